@@ -60,9 +60,11 @@ function handleClick(event: MouseEvent): void {
   const last = open.at(-1);
   if (!last) return;
   const path = event.composedPath();
-  if (!path.includes(last.host)) return last.options.onClickOutside?.(event);
-  const out = wayOut(last.host);
-  if (!out || !path.includes(out) || last.mayLeave()) return;
+  if (!path.includes(last.host)) last.options.onClickOutside?.(event);
+  // The list of a field may have been open inside the dialog that this click leaves.
+  const left = open.findLast(({ host }) => path.includes(host));
+  const out = left && wayOut(left.host);
+  if (!out || !path.includes(out) || left.mayLeave()) return;
   event.preventDefault();
   event.stopImmediatePropagation();
 }
