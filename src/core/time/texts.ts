@@ -102,6 +102,12 @@ export function write(value: Written, pattern: string): string {
   );
 }
 
+/** The day of an appointment in words, as figures are read differently by country: "Mon, Jan 4, 2027". */
+export function dayInWords(text: Text): string {
+  const day = readDate(text);
+  return day ? write(day, 'ccc, MMM d, yyyy') : '';
+}
+
 /** A moment on the clocks of this device, by a pattern; an empty text where there is none. */
 export function writeLocal(moment: Text, pattern: string): string {
   const local = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
