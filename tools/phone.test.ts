@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { test } from 'node:test';
+import { versionPlaces } from './phone-version.ts';
 import { root } from './run.ts';
 
 const read = (file: string) => readFileSync(join(root, file), 'utf8');
@@ -31,6 +32,17 @@ test('both phone projects hold every plugin that the application uses', () => {
       file,
     );
   }
+});
+
+test('both phone projects have the places into which the version is written', () => {
+  const found = Object.entries(versionPlaces).map(([file, { version, build }]) =>
+    [version, build].map((place) => read(file).match(place)?.length),
+  );
+  // The iPhone project names them for trying and for publishing.
+  assert.deepEqual(found, [
+    [1, 1],
+    [2, 2],
+  ]);
 });
 
 /** What each plugin has to be allowed on Android, and what iPhones have to be told about it. */

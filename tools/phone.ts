@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { settingsAt } from './deployment.ts';
 import { writeLicencePage } from './licences.ts';
+import { writeVersion } from './phone-version.ts';
 import { root, run } from './run.ts';
 
 /*
@@ -20,6 +21,14 @@ async function step(file: string, args: string[]): Promise<void> {
   if (code !== 0) process.exit(code);
 }
 
+let version: string;
+try {
+  version = writeVersion();
+} catch (error) {
+  console.error((error as Error).message);
+  process.exit(1);
+}
+
 console.log('Building the phone app, which takes a minute or two …');
 await step('node_modules/@angular/cli/bin/ng.js', [
   'build',
@@ -32,4 +41,4 @@ writeLicencePage(join(root, 'dist/phone'), { hasWayBack: true });
 await step('node_modules/@capacitor/cli/bin/capacitor', ['sync']);
 const { apiBaseUrl } = await settingsAt(address.origin);
 console.log(`
-The phone app works with ${new URL(apiBaseUrl).origin}. Open the projects by "npx cap open android" and "npx cap open ios".`);
+Version ${version} of the phone app works with ${new URL(apiBaseUrl).origin}. Open the projects by "npx cap open android" and "npx cap open ios".`);

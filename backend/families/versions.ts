@@ -4,7 +4,7 @@ import type { Endpoint } from '../endpoint.ts';
 
 const versionFile = join(import.meta.dirname, '../../src/assets/version/versioninfo.txt');
 
-/** The version of this client. If it differed, the phone app would lock its specialists out. */
+/** The version of this client. If it were higher, the phone app would lock its specialists out. */
 async function version(): Promise<object> {
   const file = await readFile(versionFile, 'utf8');
   const { MajorVersion: backendVersion } = JSON.parse(file) as { MajorVersion: string };

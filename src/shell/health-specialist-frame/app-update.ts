@@ -4,6 +4,17 @@ import type { BackendVersion } from '../../core/records/users';
 import { Device } from '../../core/state/frame/device';
 import { UtilsService } from '../../core/clients/utils-service';
 
+/**
+ * While a release reaches the phones over days, some are ahead of the backend's version: these go on. Versions that are
+ * not dotted numbers have no order, and have to be the same.
+ */
+function isOutdated(version: string, wanted: string): boolean {
+  if (![version, wanted].every((text) => /^\d+(\.\d+)*$/.test(text))) return version !== wanted;
+  const [own, other] = [version, wanted].map((text) => text.split('.').map(Number)) as [number[], number[]];
+  const place = other.findIndex((part, index) => part !== (own[index] ?? 0));
+  return place >= 0 && (own[place] ?? 0) < other[place]!;
+}
+
 /** Finds out whether the phone app still fits the backend. A browser loads its newest release by itself. */
 @Injectable()
 export class AppUpdate {
@@ -24,7 +35,9 @@ export class AppUpdate {
         switchMap(({ MajorVersion }) =>
           this.utils
             .getBackendApplicationVersionInformation()
-            .pipe(filter((backend) => Boolean(backend?.backendVersion) && backend.backendVersion !== MajorVersion)),
+            .pipe(
+              filter((backend) => Boolean(backend?.backendVersion) && isOutdated(MajorVersion, backend.backendVersion)),
+            ),
         ),
         catchError((error: unknown) => {
           console.error(error);
