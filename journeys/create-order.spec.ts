@@ -151,8 +151,11 @@ test('an administrator creates a request for the requester who is picked', async
   await expect(page.getByText('Urgent imaging')).toBeVisible();
   await page.getByRole('searchbox', { name: 'Search order form' }).fill('Gastro');
   await pickForm(page, 'Gastroenterology ward');
+  // Whom the list begins with is out of sight soon, and would get the order.
+  await expect(page.locator('app-record-foot')).toContainText('For Rita Song');
   await page.locator('#onBehalfOf').click();
-  await page.getByRole('option', { name: 'otto.klein@example.org' }).click();
+  await page.getByRole('option', { name: 'Otto Klein, otto.klein@example.org' }).click();
+  await expect(page.locator('app-record-foot')).toContainText('For Otto Klein');
   await page.getByRole('checkbox', { name: 'X-Ray Hand' }).click();
   await chooseDay(page, 'startDate_0', 15);
   await enterTime(page, 'startTime_0', '0930AM');
@@ -162,8 +165,8 @@ test('an administrator creates a request for the requester who is picked', async
     RequesterDetails: { FirstName: 'Otto', LastName: 'Klein' },
     facilityLocation: { timeZoneInfo: { id: 'Asia/Calcutta' } },
   });
+  await expect(page.locator('#notification-element-success')).toContainText('For Otto Klein · X-Ray Hand · Feb 15');
   // Another click would order it again.
-  await expect(page.getByText('Service request raised successfully')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Create', exact: true })).toBeDisabled();
   await page.getByRole('button', { name: 'Ok' }).click();
   await page.waitForURL('/user/administrator/serviceRequest/list');

@@ -17,7 +17,7 @@ import { beforeSending } from '../../core/clients/commands';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { UserService } from '../../core/clients/user-service';
-import type { OrderForm } from '../../core/records/order-forms';
+import type { AssociatedUser, OrderForm } from '../../core/records/order-forms';
 import { type Procedure, ProcedureEditMode } from '../../core/records/procedures';
 import { OrdersType } from '../../core/records/service-request-constants';
 import { type UserRecord, UserRole } from '../../core/records/users';
@@ -47,6 +47,10 @@ import { createRecord, formDataOf } from './creation-record';
 import { OrderEntry } from './order-entry';
 
 const MAX_PROCEDURES = 25;
+
+function nameOf({ firstName, lastName }: AssociatedUser): string {
+  return `${firstName} ${lastName}`.trim();
+}
 
 /** The order form that a requester, or an administrator for one, fills in to create a service request. */
 @Component({
@@ -85,7 +89,7 @@ export class CreateOrderFormComponent {
   readonly selectedOrderForm = input<OrderForm>();
   readonly isAdmin = input(false);
   /** The requesters for whom an administrator may use the form. */
-  readonly users = input<readonly string[]>([]);
+  readonly users = input<readonly AssociatedUser[]>([]);
   /** The user has pressed "Cancel". The page asks about unsaved changes. */
   readonly cancelForm = output<void>();
 
@@ -104,7 +108,18 @@ export class CreateOrderFormComponent {
   readonly isFormLoaded = computed(() => this.selectedOrderForm() !== undefined && !this.isCreated());
 
   protected readonly onBehalfOf = linkedSignal(() => this.users()[0]);
-  private readonly requesterId = computed(() => (this.isAdmin() ? this.onBehalfOf() : this.stored.user()?.id));
+  private readonly requesterId = computed(() => (this.isAdmin() ? this.onBehalfOf()?.id : this.stored.user()?.id));
+  /**
+   * Says for whom an administrator orders, wherever the list of requesters is out of sight. The address follows where
+   * another requester has the same name.
+   */
+  protected readonly orderedFor = computed(() => {
+    const requester = this.isAdmin() && this.onBehalfOf();
+    if (!requester) return '';
+    const name = nameOf(requester);
+    const isUnique = this.users().every((other) => other.id === requester.id || nameOf(other) !== name);
+    return `For ${isUnique ? name : this.listed(requester)}`;
+  });
 
   /** The request is being created. */
   readonly loaderFlag = signal(false);
@@ -153,6 +168,15 @@ export class CreateOrderFormComponent {
         finalize(() => this.loaderFlag.set(false)),
       )
       .subscribe();
+  }
+
+  /** A requester as an option of "On Behalf of". */
+  protected listed(requester: AssociatedUser): string {
+    return `${nameOf(requester)}, ${requester.id}`;
+  }
+
+  protected chooseRequester(option: string): void {
+    this.onBehalfOf.set(this.users().find((user) => this.listed(user) === option));
   }
 
   protected waitFor(place: Observable<void>): void {
@@ -239,7 +263,9 @@ export class CreateOrderFormComponent {
     const { appointments, durationType, facilityLocation } = this.entry.entered();
     const start = appointmentStart(appointments[0]!, durationType.shiftBasedRequest);
     const procedures = this.entry.procedures().map(({ procedureName }) => ({ name: procedureName }));
-    return requestName({ procedures, facilityLocation, startDate: start && writeInstant(start) });
+    const name = requestName({ procedures, facilityLocation, startDate: start && writeInstant(start) });
+    const shifts = durationType.shiftBasedRequest && appointments.length > 1 ? `${appointments.length} shifts` : '';
+    return [this.orderedFor(), name, shifts].filter(Boolean).join(' · ');
   }
 
   private createServiceRequest(requester: UserRecord, procedures: Procedure[]): Observable<unknown> {

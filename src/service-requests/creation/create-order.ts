@@ -52,9 +52,7 @@ export class CreateOrderComponent {
   /** Each pick creates an empty form, even if the same order form is picked again. */
   protected readonly open = signal<Pick>({});
   protected readonly associatedUser = computed(() =>
-    (this.open().orderForm?.associatedUser ?? [])
-      .filter(({ invitedStatus }) => invitedStatus === UserStatus.Active)
-      .map(({ id }) => id),
+    (this.open().orderForm?.associatedUser ?? []).filter(({ invitedStatus }) => invitedStatus === UserStatus.Active),
   );
   /** Whether the open form is being sent. */
   protected readonly isSending = computed(() => Boolean((this.createForm() ?? this.remoteForm())?.loaderFlag()));
