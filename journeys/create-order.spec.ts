@@ -48,7 +48,7 @@ test('a requester is led to what is missing, creates a request, and finds it in 
 
   const name = page.locator('#patientInformation_patientName');
   await name.getByRole('textbox').fill('R2');
-  await button.click();
+  await button.click({ delay: 80 });
   await expect(name).toHaveAttribute('error-message', 'Please enter a valid patient name without "2"');
   await expect(page.locator('#appointmentDetail_startDate_0')).toHaveAttribute(
     'error-message',
@@ -101,6 +101,16 @@ test('a requester is led to what is missing, creates a request, and finds it in 
     await expect(page.locator(`my-orders-view-edit [label="${label}"]`)).toHaveAttribute('value', value);
   }
   await expect(page.locator('my-orders-view-edit [label="Start Time"]').last()).toHaveAttribute('value', '12:00 PM');
+});
+
+test('a press counts, although the field that it leaves is refused', async ({ page }) => {
+  await signIn(page, 'Rita Song', '/user/requester/createorder');
+  await pickForm(page, 'Flexible care');
+  await page.locator('#orderingFacility_email input').fill('abc');
+  const shifts = page.getByRole('radio', { name: 'Shift-based duration' });
+  await shifts.click({ delay: 80 });
+  await expect(shifts).toBeChecked();
+  await expect(page.locator('#orderingFacility_email')).toContainText('valid');
 });
 
 test('shifts are measured, deleted and sent one by one, also when the page is left meanwhile', async ({ page }) => {

@@ -101,6 +101,14 @@ test('another search or order begins at the top of a long list, and people of th
   await expect(rows.first()).toBeInViewport();
 
   await page.getByRole('button', { name: 'Enroll' }).click();
+  // The press leaves a field that becomes wrong thereby.
+  for (const role of ['Health Specialist', 'Requester']) {
+    const enrolled = page.getByRole('dialog', { name: /^Enroll / });
+    await expect(enrolled.getByRole('textbox', { name: 'First Name' })).toBeFocused();
+    await enrolled.getByRole('radio', { name: role }).click({ delay: 80 });
+    await expect(enrolled.getByRole('radio', { name: role })).toBeChecked();
+    await enrolled.getByRole('textbox', { name: 'First Name' }).focus();
+  }
   const invitation = page.getByRole('dialog', { name: 'Enroll Requester' });
   await invitation.getByRole('textbox', { name: 'First Name' }).fill('Alma');
   await invitation.getByRole('textbox', { name: 'Last Name' }).fill('Abel');

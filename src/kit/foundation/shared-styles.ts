@@ -87,7 +87,7 @@ export const fieldStates = css`
     border-color: rgb(var(--functional-green));
     box-shadow: none;
   }
-  :host([error]) .field {
+  :host(.faulty) .field {
     border-color: rgb(var(--functional-red));
     box-shadow: none;
   }

@@ -54,9 +54,6 @@ export const styles = css`
     background: none;
   }
   ${fieldStates}
-  .faulty {
-    border-color: rgb(var(--functional-red));
-  }
 
   /* The text, with the label above it. */
   .row {
@@ -289,7 +286,7 @@ export const styles = css`
   }
   :host(:not(.no-hovermq)) .field:hover #clear,
   :host(.no-hovermq) #clear,
-  .faulty #clear,
+  :host(.faulty) #clear,
   #clear:focus-visible {
     width: var(--vx-icon-size-s);
     height: var(--vx-icon-size-s);

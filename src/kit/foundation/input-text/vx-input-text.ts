@@ -7,6 +7,7 @@ import { KeyCodes, keepFromSearch, keyMatches } from '../keys';
 import '../loader';
 import { plainText, writePlainly } from '../plain-text';
 import { isTouchDevice } from '../platform';
+import { mayDrawFault } from '../press';
 import '../text/vx-text';
 import { styles } from './vx-input-text.styles';
 import './vx-input-text.tokens';
@@ -97,6 +98,9 @@ export class VxInputText extends KitElement {
 
   /** The text as the user has left it. Only such a text can be too long: old records are not judged. */
   private typed = '';
+  /** What is drawn: a fault, and the line below the field. */
+  private isFaulty = false;
+  private message?: string;
 
   override connectedCallback(): void {
     super.connectedCallback();
@@ -114,6 +118,7 @@ export class VxInputText extends KitElement {
     if (changed.has('value')) this.classList.toggle('empty', !this.value);
     // On a phone such a text would be cut off beside its label.
     if (this.readonly) this.classList.toggle('long', `${this.label}${this.value ?? ''}`.length > oneLine);
+    if (mayDrawFault(this)) this.judge();
   }
 
   protected override firstUpdated(): void {
@@ -221,7 +226,7 @@ export class VxInputText extends KitElement {
 
   protected override render(): unknown {
     const { textarea, condensed, disabled, message, isFaulty } = this;
-    return html`<div class="field ${isFaulty ? 'faulty' : ''}">
+    return html`<div class="field">
         <div class="row">
           <div class="content">
             ${textarea ? (condensed ? this.renderArea() : nothing) : this.renderInput()}
@@ -329,14 +334,13 @@ export class VxInputText extends KitElement {
     return Boolean(this.value) && !this.noClear && !this.disabled && !this.readonly;
   }
 
-  private get isFaulty(): boolean {
-    return this.error || this.excess > 0;
-  }
-
-  private get message(): string | undefined {
+  private judge(): void {
     const { excess } = this;
-    if (excess) return `At most ${this.maxlength} characters, ${excess} too many`;
-    return (this.error && this.errorMessage) || this.hint;
+    this.isFaulty = this.error || excess > 0;
+    this.message = excess
+      ? `At most ${this.maxlength} characters, ${excess} too many`
+      : (this.error && this.errorMessage) || this.hint;
+    this.classList.toggle('faulty', this.isFaulty);
   }
 
   private get name(): unknown {

@@ -1,6 +1,7 @@
 import { html } from 'lit';
 import { page, userEvent } from 'vitest/browser';
 import { draw, heard, settled } from '../../foundation/testing';
+import '../../foundation/input-text/vx-input-text';
 import './vx-modal';
 import type { VxModal } from './vx-modal';
 
@@ -56,14 +57,12 @@ describe('vx-modal', () => {
     expect(events).toEqual(['visible-changed']);
   });
 
-  it('keeps its way out under the press, although the field that is left would get a mark', async () => {
+  it('keeps its buttons under the press, although the field that is left gets a mark', async () => {
     const cancelled = vi.fn();
+    const mark = ({ target }: Event) => Object.assign(target!, { error: true, errorMessage: 'Please enter a name' });
     await open(html`
       <vx-modal sticky modal-height="auto">
-        <input
-          id="name"
-          @blur=${(event: Event) => (event.target as HTMLElement).style.setProperty('height', '10rem')}
-        />
+        <vx-input-text @blur=${mark}></vx-input-text>
         <button closes slot="footer" @click=${cancelled}>Cancel</button>
       </vx-modal>
     `);

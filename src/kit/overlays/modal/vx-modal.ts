@@ -113,10 +113,6 @@ export class VxModal extends KitElement {
   }
 
   private handlePress(event: Event): void {
-    // A field that is left may be marked by then, and the dialog grow. The focus stays in it, so that the button stays put
-    // until it is released.
-    const out = wayOut(this);
-    if (out && event.composedPath().includes(out)) event.preventDefault();
     if (this.sticky || event.composedPath().includes(this.box)) return;
     // Closing returns the focus to where it was before. Without this, the press would take it away again.
     event.preventDefault();

@@ -15,8 +15,7 @@ export const styles = css`
     height: var(--vx-timepicker-condensed-height);
   }
   :host([hint]),
-  :host(.refused),
-  :host([error][error-message]) {
+  :host(.faulty) {
     height: auto;
   }
 
@@ -43,9 +42,6 @@ export const styles = css`
     box-shadow: 0 0.0625rem 0 rgba(var(--ui-1), var(--opacity-2));
   }
   ${fieldStates}
-  :host(.refused) .field {
-    border-color: var(--functional-red);
-  }
 
   .row {
     display: flex;
@@ -120,7 +116,7 @@ export const styles = css`
     padding-right: var(--vx-timepicker-icon-wrapper-padding-right);
   }
   /* Out of the way, but not out of the reach of the keyboard. */
-  :host(:not(:hover, [error], .refused)) #clear:not(:focus) {
+  :host(:not(:hover, .faulty)) #clear:not(:focus) {
     width: 0;
     margin-right: calc(-1 * var(--vx-timepicker-icon-wrapper-gap));
     opacity: 0;

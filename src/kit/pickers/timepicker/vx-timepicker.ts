@@ -3,6 +3,7 @@ import { customElement, property, query, state } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
+import { mayDrawFault } from '../../foundation/press';
 import '../../foundation/text/vx-text';
 import '../../overlays/overlay/vx-overlay';
 import '../scrollpicker/vx-scrollpicker';
@@ -67,6 +68,9 @@ export class VxTimepicker extends TimeParts {
   @state() private isFocused = false;
   /** Why the boxes did not take what was typed or pasted last. */
   @state() private refusal = '';
+  /** What is drawn: a fault, and the line below the field. */
+  private isFaulty = false;
+  private helperText = '';
   private readonly internals = this.attachInternals();
 
   constructor() {
@@ -99,15 +103,13 @@ export class VxTimepicker extends TimeParts {
     const isFilled = this.isBegun || Boolean(this.amPm);
     const current = this.isFocused ? 'hasCursor' : isFilled ? 'hasValue' : 'noValue';
     for (const name of states) this.classList.toggle(name, name === current);
-    this.classList.toggle('refused', Boolean(this.refusal));
+    if (mayDrawFault(this)) this.judge();
   }
 
-  private get isFaulty(): boolean {
-    return this.error || Boolean(this.refusal);
-  }
-
-  private get helperText(): string {
-    return this.refusal || (this.error && this.errorMessage) || this.hint || '';
+  private judge(): void {
+    this.isFaulty = this.error || Boolean(this.refusal);
+    this.helperText = this.refusal || (this.error && this.errorMessage) || this.hint || '';
+    this.classList.toggle('faulty', this.isFaulty);
   }
 
   /** Whether the time has any digits. Hidden seconds do not count: they may remain when the page empties the rest. */
