@@ -23,6 +23,8 @@ describe('PushNotificationListComponent', () => {
   let http: HttpTestingController;
   let shared: SharedSignals;
   let notices: string[];
+  /** The errors that were closed, by their place in `notices`. */
+  let ended: unknown[];
   let hidden: number;
 
   const element = () => fixture.nativeElement as HTMLElement;
@@ -50,7 +52,7 @@ describe('PushNotificationListComponent', () => {
   }
 
   beforeEach(async () => {
-    [notices, hidden] = [[], 0];
+    [notices, ended, hidden] = [[], [], 0];
     const tell = (text: unknown) => notices.push(typeof text === 'string' ? text : 'failure');
     TestBed.configureTestingModule({
       providers: [
@@ -61,7 +63,11 @@ describe('PushNotificationListComponent', () => {
         { provide: StoredState, useValue: { user: () => ({ id: 'rita.song@example.org' }), tab: { get: () => null } } },
         {
           provide: VxuiNotificationService,
-          useValue: { showSuccessNotification: tell, showErrorNotification: tell, end: () => {} },
+          useValue: {
+            showSuccessNotification: tell,
+            showErrorNotification: tell,
+            end: (notice: unknown) => notice && ended.push(notice),
+          },
         },
       ],
     });
@@ -143,6 +149,21 @@ describe('PushNotificationListComponent', () => {
     window.dispatchEvent(new Event('online'));
     await answer([2]);
     expect(titles()).toEqual(['Title 2']);
+  });
+
+  it('keeps the reason of a failed deletion until the same entry is tried again', async () => {
+    await answer([1, 2]);
+    await change();
+    const press = async (id: number, status?: number) => {
+      element().querySelector<HTMLElement>(`vx-icon[aria-label="Delete: Title ${id}"]`)!.click();
+      await fixture.whenStable();
+      await change(status);
+    };
+    await press(1, 500);
+    await press(2);
+    expect(ended).toEqual([]);
+    await press(1);
+    expect(ended).toEqual([1]);
   });
 
   it('has nothing to clear in an empty list, and says when it could not be read', async () => {

@@ -71,8 +71,8 @@ export class PushNotificationListComponent {
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
   private readonly firstSize = this.screen.isTabView || this.device.isMobileApp() ? largePageSize : pageSize;
-  /** Why the last deletion has failed. On phones no success takes its place. */
-  private failure: NoticeItem | undefined;
+  /** Why an entry, or all of them, could not be deleted. Each reason stays until the same is tried again. */
+  private readonly failures = new Map<string, NoticeItem>();
   /** Whether the user is asked to confirm that all messages are deleted. */
   protected readonly isClearingAsked = signal(false);
 
@@ -104,7 +104,7 @@ export class PushNotificationListComponent {
     this.deleted.update((ids) => new Set([...ids, id]));
     this.holdFocus();
     const send = () => this.push.deletePushNotification(this.list.query().userId, id);
-    if (await this.delete(send, 'Notification deleted successfully')) return;
+    if (await this.delete(id, send, 'Notification deleted successfully')) return;
     this.deleted.update((ids) => new Set([...ids].filter((other) => other !== id)));
   }
 
@@ -120,7 +120,7 @@ export class PushNotificationListComponent {
     const entries = this.list.rows();
     const send = () => this.push.deleteAllPushNotification(this.list.query().userId);
     this.signals.loading$.next(true);
-    if ((await this.delete(send, 'All notifications are cleared successfully')) && !this.destroyRef.destroyed) {
+    if ((await this.delete('all', send, 'All notifications are cleared successfully')) && !this.destroyRef.destroyed) {
       this.holdFocus();
       entries.forEach((entry) => this.list.remove(entry));
     }
@@ -145,13 +145,12 @@ export class PushNotificationListComponent {
   }
 
   /** Tells how a deletion went. It completes even if the list is closed, which is read again after every command. */
-  private async delete(send: () => Promise<unknown>, success: string): Promise<boolean> {
-    this.notices.end(this.failure);
+  private async delete(what: string, send: () => Promise<unknown>, success: string): Promise<boolean> {
+    this.notices.end(this.failures.get(what));
     try {
       await send();
     } catch (error) {
-      this.notices.end(this.failure);
-      this.failure = this.notices.showErrorNotification(failureText(error));
+      this.failures.set(what, this.notices.showErrorNotification(failureText(error)));
       return false;
     }
     // On phones a notice would take room from the entries, and that this one has gone says enough.
