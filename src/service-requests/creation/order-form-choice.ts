@@ -109,10 +109,10 @@ export class OrderFormChoice {
       this.answeredText.set(this.askedText);
       this.pageState.set('ready');
     });
-    this.list.failed$.subscribe(({ ask, error }) => {
+    this.list.failed$.subscribe(({ reading, error }) => {
       if (!this.isLoaded) this.pageState.set('failed');
       // A further page needs no notice when it fails: the next scroll asks for it again.
-      else if (ask.kind === 'first') this.notifications.showErrorNotification(error);
+      else if (reading.kind === 'first') this.notifications.showErrorNotification(error);
     });
     if (isAdmin) {
       this.pageState.set('loading');

@@ -20,7 +20,7 @@ import { type UserListFilter, type UserRecord, UserRole, UserRoleLabel } from '.
 import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
-import type { Ask, Page } from '../../core/state/lists/latest-list';
+import type { Page, Reading } from '../../core/state/lists/latest-list';
 import { ListPage } from '../../core/state/lists/list-page';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { beginAtTop } from '../../core/ui/begin-at-top';
@@ -79,7 +79,7 @@ export class RoleListComponent implements OnInit {
   private readonly opened = new OpenedRecord(() => this.settings().parentComponent);
   protected readonly list = new ListPage<UserRecord, Query>({
     start: {},
-    read: (query, ask) => this.read(query, ask),
+    read: (query, reading) => this.read(query, reading),
     id: ({ id }) => id,
     polls: false,
     choosesFirst: true,
@@ -129,7 +129,7 @@ export class RoleListComponent implements OnInit {
       if (!this.session.loaded()) this.selected.set(undefined);
     });
     this.list.answered$.subscribe(() => this.endFiltering());
-    this.list.failed$.subscribe(({ ask, error }) => this.tellFailure(ask, error));
+    this.list.failed$.subscribe(({ reading, error }) => this.tellFailure(reading, error));
 
     this.destroyRef.onDestroy(() => {
       this.endFiltering();
@@ -188,7 +188,7 @@ export class RoleListComponent implements OnInit {
     this.spinner.hide();
   }
 
-  private tellFailure({ kind }: Ask, error: unknown): void {
+  private tellFailure({ kind }: Reading, error: unknown): void {
     // Whatever has caused a reload tells how it went.
     if (kind === 'next' || kind === 'reload') return;
     if (untracked(this.isFiltering)) {
@@ -199,7 +199,7 @@ export class RoleListComponent implements OnInit {
     }
   }
 
-  private read({ isAscending, ...query }: Query, { token, size }: Ask): Observable<Page<UserRecord>> {
+  private read({ isAscending, ...query }: Query, { token, size }: Reading): Observable<Page<UserRecord>> {
     const userRole = this.userRole();
     const isSorted = isAscending !== undefined;
     // The service does not sort: whoever comes first may stand on its last page.

@@ -18,12 +18,13 @@ import { poll } from './poll';
 
 export interface Page<Row> {
   rows: Row[];
-  /** Asks for the next page; missing on the last one. */
+  /** Leads to the next page; missing on the last one. */
   token?: string | null;
   counts?: Record<string, number>;
 }
 
-export interface Ask {
+/** Which rows are read, and what for. */
+export interface Reading {
   /** "first" begins the list of a query; "poll" and "reload" read again what is shown. */
   kind: 'first' | 'next' | 'poll' | 'reload';
   token: string | null;
@@ -34,7 +35,7 @@ export interface Ask {
 interface LatestListOptions<Row, Query> {
   /** The current filter, search and order. */
   query: () => Query;
-  read: (query: Query, ask: Ask) => Observable<Page<Row>>;
+  read: (query: Query, reading: Reading) => Observable<Page<Row>>;
   id: (row: Row) => string;
 }
 
@@ -64,11 +65,11 @@ function isSameJson(one: unknown, other: unknown): boolean {
 export class LatestList<Row, Query> {
   private readonly shown = signal<readonly Row[]>([]);
   private readonly counted = signal<Record<string, number>>({});
-  private readonly open = signal<Ask['kind'] | null>(null);
+  private readonly openKind = signal<Reading['kind'] | null>(null);
   private readonly ended = signal(false);
   private readonly dropped$ = new Subject<void>();
-  private readonly answers$ = new Subject<Ask>();
-  private readonly failures$ = new Subject<{ ask: Ask; error: unknown }>();
+  private readonly answers$ = new Subject<Reading>();
+  private readonly failures$ = new Subject<{ reading: Reading; error: unknown }>();
   private readonly destroyRef = inject(DestroyRef);
   private readonly outdated = inject(OutdatedLists);
   private polling?: Subscription;
@@ -86,11 +87,11 @@ export class LatestList<Row, Query> {
   readonly counts: Signal<Record<string, number>> = this.counted.asReadonly();
   /** Whether `rows` holds everything that the query finds. */
   readonly isWhole: Signal<boolean> = this.ended.asReadonly();
-  readonly reading: Signal<Ask['kind'] | null> = this.open.asReadonly();
+  readonly reading: Signal<Reading['kind'] | null> = this.openKind.asReadonly();
   /** Emits once `rows` holds the answer. */
-  readonly answered$: Observable<Ask> = this.answers$.asObservable();
+  readonly answered$: Observable<Reading> = this.answers$.asObservable();
   /** Emits failed reads. The rows stay, and polling continues. */
-  readonly failed$: Observable<{ ask: Ask; error: unknown }> = this.failures$.asObservable();
+  readonly failed$: Observable<{ reading: Reading; error: unknown }> = this.failures$.asObservable();
 
   constructor(private readonly options: LatestListOptions<Row, Query>) {
     this.destroyRef.onDestroy(() => {
@@ -124,7 +125,7 @@ export class LatestList<Row, Query> {
     this.polling?.unsubscribe();
     if (this.destroyRef.destroyed) return;
     const read = () =>
-      this.isPaging() ? EMPTY : this.ask({ kind: 'poll', token: null, size: this.wholePages() }, this.options.query);
+      this.isPaging() ? EMPTY : this.open({ kind: 'poll', token: null, size: this.wholePages() }, this.options.query);
     // Failures are reported by `failed$`.
     this.polling = poll(read, { paused, onFailure: () => {} }).subscribe();
   }
@@ -132,7 +133,7 @@ export class LatestList<Row, Query> {
   /** Replaces a row after it was saved. */
   replace(row: Row): void {
     const id = this.options.id(row);
-    if (untracked(this.open)) this.replaced.set(id, row);
+    if (untracked(this.openKind)) this.replaced.set(id, row);
     this.shown.update((rows) => rows.map((other) => (this.options.id(other) === id ? row : other)));
   }
 
@@ -153,7 +154,7 @@ export class LatestList<Row, Query> {
   }
 
   private isPaging(): boolean {
-    const open = untracked(this.open);
+    const open = untracked(this.openKind);
     return open !== null && open !== 'poll';
   }
 
@@ -166,35 +167,35 @@ export class LatestList<Row, Query> {
     return pages > 1 ? pages * this.pageSize : 0;
   }
 
-  private start(ask: Ask, query: () => Query): void {
+  private start(reading: Reading, query: () => Query): void {
     if (this.destroyRef.destroyed) return;
     this.dropped$.next();
-    this.ask(ask, query).subscribe({ error: () => {} });
+    this.open(reading, query).subscribe({ error: () => {} });
   }
 
-  private ask(ask: Ask, query: () => Query): Observable<Page<Row>> {
+  private open(reading: Reading, query: () => Query): Observable<Page<Row>> {
     return defer(() => {
       const turn = ++this.turn;
       // A listener may already have started the next read. Then that one is open, and this must not close it.
       const close = () => {
-        if (turn === this.turn) this.open.set(null);
+        if (turn === this.turn) this.openKind.set(null);
       };
-      let asked: Query;
-      this.open.set(ask.kind);
+      let ownQuery: Query;
+      this.openKind.set(reading.kind);
       this.replaced.clear();
-      const lateness = setTimeout(() => this.tellOutdated(ask), lateAfter);
-      return defer(() => untracked(() => this.read((asked = query()), ask))).pipe(
+      const lateness = setTimeout(() => this.tellOutdated(reading), lateAfter);
+      return defer(() => untracked(() => this.read((ownQuery = query()), reading))).pipe(
         takeUntil(this.dropped$),
         tap({
           next: (page) => {
-            this.take(page, ask, asked);
+            this.take(page, reading, ownQuery);
             close();
-            this.answers$.next(ask);
+            this.answers$.next(reading);
           },
           error: (error: unknown) => {
             close();
-            this.tellOutdated(ask);
-            this.failures$.next({ ask, error });
+            this.tellOutdated(reading);
+            this.failures$.next({ reading, error });
           },
         }),
         finalize(() => {
@@ -205,13 +206,13 @@ export class LatestList<Row, Query> {
     });
   }
 
-  /** Services may answer fewer rows than asked for. Then it reads on, so that nobody who has scrolled down loses rows. */
-  private read(query: Query, ask: Ask): Observable<Page<Row>> {
-    return this.options.read(query, ask).pipe(
+  /** Services may give fewer rows than wanted. Then it reads on, so that nobody who has scrolled down loses rows. */
+  private read(query: Query, reading: Reading): Observable<Page<Row>> {
+    return this.options.read(query, reading).pipe(
       take(1),
       switchMap((page) => {
         const { rows, token } = page;
-        const missing = ask.size - rows.length;
+        const missing = reading.size - rows.length;
         if (missing <= 0 || !token || !rows.length) return of(page);
         const rest = this.read(query, { kind: 'next', token, size: missing });
         return rest.pipe(map((further) => ({ ...page, rows: [...rows, ...further.rows], token: further.token })));
@@ -219,11 +220,11 @@ export class LatestList<Row, Query> {
     );
   }
 
-  private tellOutdated({ kind }: Ask): void {
+  private tellOutdated({ kind }: Reading): void {
     if (this.polling && kind !== 'next' && this.upToDate !== null) this.outdated.add(this, this.upToDate);
   }
 
-  private take(page: Page<Row>, { kind, size }: Ask, query: Query): void {
+  private take(page: Page<Row>, { kind, size }: Reading, query: Query): void {
     const { id } = this.options;
     const before = untracked(this.shown);
     const known = new Map(before.map((row) => [id(row), row]));

@@ -1,5 +1,5 @@
 import { type Observable, defer, of, throwError } from 'rxjs';
-import type { Ask, Page } from './latest-list';
+import type { Page, Reading } from './latest-list';
 
 export interface TestRow {
   id: string;
@@ -31,7 +31,7 @@ export class TestRows {
   }
 
   /** The token is the place of the last row, so that it holds whatever comes and goes. */
-  read({ token, size }: Ask): Observable<Page<TestRow>> {
+  read({ token, size }: Reading): Observable<Page<TestRow>> {
     return defer(() => {
       this.calls++;
       if (this.callsLeft-- <= 0) return throwError(() => 'no line');
