@@ -30,9 +30,10 @@ test('an administrator finds requests by status, text, date and order', async ({
   await expect(page.locator(rows).filter({ hasText: 'Requested' })).toHaveCount(0);
 
   const search = page.getByRole('combobox', { name: 'Search By Email Id or Name or Service Id' });
-  await chooseStatus(page, 'Requested');
   await search.fill('1005');
   await search.press('Enter');
+  await expect(page.getByText('None is "On The Way". Requested: 1')).toBeVisible();
+  await chooseStatus(page, 'Requested');
   await expect(page.locator(rows)).toHaveCount(1);
   await expect(page.locator('#srProceduresDuration')).toBeVisible();
   await search.fill('nobody');
@@ -49,6 +50,11 @@ test('an administrator finds requests by status, text, date and order', async ({
   // The chosen statuses are remembered as long as the tab.
   await page.reload();
   await expect(page.locator('#status-dropdown')).toHaveAttribute('value', 'Requested,On The Way');
+
+  // Phones mark the same requests in the same way.
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(page.locator('#request-1002').getByRole('img', { name: 'Escalated' })).toBeVisible();
+  await expect(page.locator('#request-1006').getByRole('img', { name: 'Rejected' })).toBeVisible();
 });
 
 test('an administrator assigns who has time, and forces the assignment of others', async ({ page }) => {

@@ -128,7 +128,7 @@ export abstract class RequestRows {
   protected abstract readonly columns: readonly RequestColumn[];
   /** What phones show below the procedures. */
   protected abstract readonly lines: readonly RequestLine[];
-  /** Whether phones mark requests that have priority. */
+  /** Whether phones mark rejected and escalated requests, as wide windows do. */
   protected abstract readonly hasMarks: boolean;
   protected abstract readonly canDelete: boolean;
   protected abstract readonly emptyId: string | null;

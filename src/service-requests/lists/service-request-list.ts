@@ -30,6 +30,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
       <service-request-list-view
         rows
         [serviceRequestList]="list().rows()"
+        [elsewhere]="list().elsewhere()"
         [selectedSwitch]="list().page.query().statusList"
         [selectedId]="session.loaded()?.id"
         [hasChanges]="session.isChanged()"
