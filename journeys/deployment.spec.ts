@@ -17,7 +17,7 @@ async function freePort(): Promise<number> {
 }
 
 test.describe('the example of a web server', () => {
-  test.skip(spawnSync('nginx', ['-v']).error !== undefined, 'nginx is not installed');
+  test.skip(spawnSync('nginx', ['-v']).error !== undefined, 'nginx is missing');
 
   let folder: string;
   let server: ChildProcess;

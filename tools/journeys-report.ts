@@ -24,13 +24,21 @@ export default class JourneysReporter implements Reporter {
       // A failure before the first test of a group keeps the others from running.
       const kept = test.outcome() === 'skipped' && test.expectedStatus !== 'skipped';
       const errors = test.results.flatMap((result) => result.errors.map(({ message }) => message ?? ''));
-      return { file, test: name, state: kept ? 'unexpected' : test.outcome(), error: errors.join('\n') };
+      const skip = test.annotations.find(({ type }) => type === 'skip' || type === 'fixme');
+      return {
+        file,
+        test: name,
+        state: kept ? 'unexpected' : test.outcome(),
+        error: errors.join('\n'),
+        reason: skip?.description ?? '',
+      };
     });
     writeReport({
       passed: tests.filter(({ state }) => state === 'expected').map(({ test }) => test),
       fallen: tests
         .filter(({ state }) => state === 'unexpected')
         .map(({ file, test, error }) => ({ file, test, error: stripVTControlCharacters(error) || 'It did not run' })),
+      skipped: tests.filter(({ state }) => state === 'skipped').map(({ reason }) => reason),
       broken: this.broken || !['passed', 'failed'].includes(status),
     });
   }

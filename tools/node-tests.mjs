@@ -3,7 +3,7 @@ import { relative, resolve } from 'node:path';
 import { run } from 'node:test';
 import { writeReport } from './test-report.ts';
 
-const report = { passed: [], fallen: [], broken: false };
+const report = { passed: [], fallen: [], skipped: [], broken: false };
 /** What each file has written, to be shown if one of its tests fails. */
 const written = new Map();
 const failedFiles = new Set();
@@ -19,7 +19,11 @@ stream.on('test:pass', (event) => {
   if (event.name === event.file) {
     report.broken = true;
     console.log(`✖ ${event.file} has run no test`);
-  } else if (event.details.type !== 'suite' && event.skip === undefined) report.passed.push(test(event));
+  } else if (event.details.type !== 'suite') {
+    if (event.skip === undefined) report.passed.push(test(event));
+    // Without a reason it is `true`.
+    else report.skipped.push(typeof event.skip === 'string' ? event.skip : '');
+  }
 });
 stream.on('test:fail', (event) => {
   const { name, file, details } = event;

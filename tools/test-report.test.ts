@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { countAgain, countFirst, type TestReport } from './test-report.ts';
+import { countAgain, countFirst, skippedTexts, type TestReport } from './test-report.ts';
 
 function report(passed: string[], fallen: string[] = [], broken = false): TestReport {
-  return { passed, fallen: fallen.map((name) => ({ file: 'a', test: name, error: 'late' })), broken };
+  return { passed, fallen: fallen.map((name) => ({ file: 'a', test: name, error: 'late' })), skipped: [], broken };
 }
 
 test('only tests run once more, and only when few fell', () => {
@@ -18,6 +18,14 @@ test('only tests run once more, and only when few fell', () => {
   assert.deepEqual(first(1, report(['a'])), [1, 1, 0], 'failed without a test that fell');
   assert.deepEqual(first(1), [0, 1, 0], 'broken off');
   assert.deepEqual(first(0, report([])), [0, 1, 0], 'no test at all');
+  assert.deepEqual(first(0, { ...report([]), skipped: ['nginx is missing'] }), [0, 0, 0], 'all were skipped');
+});
+
+test('skipped tests are told with their reason', () => {
+  assert.deepEqual(skippedTexts(['nginx is missing', '', 'nginx is missing']), [
+    '2 skipped: nginx is missing',
+    '1 skipped: no reason given',
+  ]);
 });
 
 test('a repetition passes only what has passed in it', () => {

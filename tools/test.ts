@@ -3,8 +3,9 @@ import { availableParallelism } from 'node:os';
 import { join, relative } from 'node:path';
 import { build } from './build.ts';
 import { chromium } from './chromium.ts';
+import { journeysOf } from './journeys-of.ts';
 import { type Outcome, root, run } from './run.ts';
-import { countAgain, countFirst, type FallenTest, type TestReport } from './test-report.ts';
+import { countAgain, countFirst, type FallenTest, skippedTexts, type TestReport } from './test-report.ts';
 
 /*
  * npm test                     everything
@@ -17,6 +18,8 @@ interface Result {
   failed: number;
   /** How many fell and run once more at the end. */
   again?: number;
+  /** How many were skipped, and why. */
+  skipped?: string[];
   output: string;
 }
 
@@ -104,7 +107,7 @@ async function runFirst(tests: Tests): Promise<Result> {
   const { code, output, report } = await runTests(tests, tests.files);
   const { again, ...count } = countFirst(code, report);
   if (again.length) toRepeat.push({ tests, fallen: again });
-  return { name: tests.name, ...count, again: again.length, output };
+  return { name: tests.name, ...count, again: again.length, skipped: skippedTexts(report?.skipped ?? []), output };
 }
 
 async function runAgain(tests: Tests, fallen: FallenTest[]): Promise<Result> {
@@ -120,9 +123,10 @@ const results: Result[] = [];
 /** Runs a part, and tells of it as soon as it has ended; of those that pass only the numbers. */
 async function tell(part: () => Promise<Result>): Promise<void> {
   const result = await part();
-  const { name, passed, failed, again, output } = result;
+  const { name, passed, failed, again, skipped = [], output } = result;
   if (failed || again) console.log(`\n── ${name} ──\n${output.trim()}\n`);
-  console.log(`${name}: ${passed} passed, ${again ? `${again} to run once more` : `${failed} failed`}`);
+  const rest = again ? `${again} to run once more` : `${failed} failed`;
+  console.log(`${name}: ${[`${passed} passed`, rest, ...skipped].join(', ')}`);
   results.push(result);
 }
 
@@ -191,4 +195,6 @@ if (unsteady.length) {
 }
 const sum = (key: 'passed' | 'failed'): number => results.reduce((total, result) => total + result[key], 0);
 console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`);
+const further = journeysOf(folders).filter((journey) => !journeys.files.includes(journey));
+if (further.length) console.log(`\nJourneys that lead through here: npm test -- ${further.join(' ')}`);
 process.exit(sum('failed') || !sum('passed') ? 1 : 0);

@@ -21,6 +21,7 @@ export default class UnitReporter implements Reporter {
           test,
           error: stripVTControlCharacters(result.errors?.map(({ message }) => message).join('\n') ?? ''),
         })),
+      skipped: tests.flatMap(({ result }) => (result.state === 'skipped' ? [result.note ?? ''] : [])),
       broken:
         errors.length > 0 ||
         groups.some((group) => group.errors().length || ['queued', 'pending'].includes(group.state())) ||
