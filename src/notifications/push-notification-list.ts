@@ -71,8 +71,8 @@ export class PushNotificationListComponent {
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
   private readonly firstSize = this.screen.isTabView || this.device.isMobileApp() ? largePageSize : pageSize;
-  /** Why an entry, or all of them, could not be deleted. Each reason stays until the same is tried again. */
-  private readonly failures = new Map<string, NoticeItem>();
+  /** Why entries, by their id, or all of them could not be deleted. Each reason stays until the same is tried again. */
+  private readonly failures = new Map<string | undefined, NoticeItem>();
   /** Whether the user is asked to confirm that all messages are deleted. */
   protected readonly isClearingAsked = signal(false);
 
@@ -99,12 +99,13 @@ export class PushNotificationListComponent {
       .catch((error: unknown) => console.error(error));
   }
 
-  protected async deleteEntry({ id }: PushNotificationItem): Promise<void> {
+  protected async deleteEntry(entry: PushNotificationItem): Promise<void> {
+    const { id } = entry;
     if (this.deleted().has(id)) return;
     this.deleted.update((ids) => new Set([...ids, id]));
     this.holdFocus();
     const send = () => this.push.deletePushNotification(this.list.query().userId, id);
-    if (await this.delete(id, send, 'Notification deleted successfully')) return;
+    if (await this.delete(send, 'Notification deleted successfully', entry)) return;
     this.deleted.update((ids) => new Set([...ids].filter((other) => other !== id)));
   }
 
@@ -120,7 +121,7 @@ export class PushNotificationListComponent {
     const entries = this.list.rows();
     const send = () => this.push.deleteAllPushNotification(this.list.query().userId);
     this.signals.loading$.next(true);
-    if ((await this.delete('all', send, 'All notifications are cleared successfully')) && !this.destroyRef.destroyed) {
+    if ((await this.delete(send, 'All notifications are cleared successfully')) && !this.destroyRef.destroyed) {
       this.holdFocus();
       entries.forEach((entry) => this.list.remove(entry));
     }
@@ -145,12 +146,13 @@ export class PushNotificationListComponent {
   }
 
   /** Tells how a deletion went. It completes even if the list is closed, which is read again after every command. */
-  private async delete(what: string, send: () => Promise<unknown>, success: string): Promise<boolean> {
-    this.notices.end(this.failures.get(what));
+  private async delete(send: () => Promise<unknown>, success: string, entry?: PushNotificationItem): Promise<boolean> {
+    this.notices.end(this.failures.get(entry?.id));
     try {
       await send();
     } catch (error) {
-      this.failures.set(what, this.notices.showErrorNotification(failureText(error)));
+      const text = failureText(error);
+      this.failures.set(entry?.id, this.notices.showErrorNotification(entry ? [text, entry.title] : text));
       return false;
     }
     // On phones a notice would take room from the entries, and that this one has gone says enough.
