@@ -49,7 +49,7 @@ test('a requester is led to what is missing, creates a request, and finds it in 
   const name = page.locator('#patientInformation_patientName');
   await name.getByRole('textbox').fill('R2');
   await button.click({ delay: 80 });
-  await expect(name).toHaveAttribute('error-message', 'Please enter a valid patient name without "2"');
+  await expect(name).toHaveAttribute('error-message', 'Please enter a valid patient name. It cannot contain "2".');
   await expect(page.locator('#appointmentDetail_startDate_0')).toHaveAttribute(
     'error-message',
     'This is a mandatory field',

@@ -29,13 +29,13 @@ it.each<[string, string[], string[]]>([
 });
 
 it.each([
-  ['specialistInformation.specialistNotes', 'Allergy: penicillin', 'no without ":"'],
-  ['specialistInformation.specialistNotes', 'a\nb', 'no without line breaks'],
-  ['specialistInformation.specialistNotes', x(401), 'no of at most 400 characters'],
-  ['patientInformation.city', 'Zürich', 'no without "ü"'],
-  ['patientInformation.patientName', "Jörg O'Neil", 'no without "ö"'],
+  ['specialistInformation.specialistNotes', 'Allergy: penicillin', 'no. It cannot contain ":".'],
+  ['specialistInformation.specialistNotes', 'a\nb', 'no. It cannot contain line breaks.'],
+  ['specialistInformation.specialistNotes', x(401), 'no. It can have at most 400 characters.'],
+  ['patientInformation.city', 'Zürich (West)', 'no. It cannot contain "ü", "(" or ")".'],
+  ['patientInformation.patientName', "Jörg O'Neil", 'no. It cannot contain "ö".'],
   ['patientInformation.patientName', "O''Neil", 'no'],
-  ['patientInformation.patientName', x(101), 'no of at most 100 characters'],
+  ['patientInformation.patientName', x(101), 'no. It can have at most 100 characters.'],
   ['patientInformation.phoneNumber', '12-345', 'no'],
 ])('%s says of "%s" what it refuses', (name, text, message) => {
   const use: FieldChecks<string> = {

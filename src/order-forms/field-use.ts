@@ -1,4 +1,4 @@
-import { keepsPattern, longestOf, refusedCharacter } from '../core/records/app-constants';
+import { keepsPattern, withRefused } from '../core/records/app-constants';
 import type { OrderFormField } from '../core/records/order-forms';
 import type { VxTooltip } from '../kit/overlays/tooltip/vx-tooltip';
 import { numberFault } from '../kit/pickers/input-number/number-rules';
@@ -79,16 +79,7 @@ export function faultOf<Source>(use: FieldChecks<Source>, field: CatalogueField,
   if (missing) return missing;
   if (field.kind === 'number') return numberFault(text, 0, field.max);
   const rule = use.rule ? use.rule(field) : field.rule;
-  return keepsRule(text, rule) ? undefined : use.broken(field) + reasonOf(text, rule!);
-}
-
-/** What a text would have to do without. */
-function reasonOf(text: string, { pattern, maxLength }: FieldRule): string {
-  const refused = refusedCharacter(text, pattern);
-  if (refused === '\n') return ' without line breaks';
-  if (refused) return ` without "${refused}"`;
-  const most = maxLength ?? longestOf(pattern);
-  return text.length > most ? ` of at most ${most} characters` : '';
+  return keepsRule(text, rule) ? undefined : withRefused(use.broken(field), text, rule!.pattern, rule!.maxLength);
 }
 
 /** Whether a text follows a rule. An empty text always does. */

@@ -86,7 +86,7 @@ const notes = (label: string): FieldData => ({
   rule: { pattern: AppConstants.OrderForm_NotesRegex },
 });
 
-const address = text('Address', InvalidAddress, AppConstants.FullAddressRegex, AppConstants.FullAddressLength);
+const address = text('Address', InvalidAddress, AppConstants.FullAddressRegex);
 const city = text('City', InvalidCity, AppConstants.CityRegex);
 const countryCode: FieldData = { label: 'Country Code', kind: 'dialCode' };
 const phoneNumber = text(

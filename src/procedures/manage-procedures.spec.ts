@@ -195,7 +195,7 @@ describe('the management of procedures', () => {
   it.each([
     [{ name: ' Knee ' }, []],
     [{ name: 'X' }, [['procedureName', 'Please enter valid input of 2 to 200 characters']]],
-    [{ name: 'Knee/left' }, [['procedureName', 'Please enter valid input without "/"']]],
+    [{ name: 'Knee/left' }, [['procedureName', 'Please enter valid input. It cannot contain "/".']]],
     [{ duration: '4321' }, [['duration', 'Please enter valid input from 0 to 4320']]],
     [
       { duration: '4320', description: 'a'.repeat(501) },

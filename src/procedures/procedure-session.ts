@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, tap } from 'rxjs';
-import { AppConstants, refusedCharacter } from '../core/records/app-constants';
+import { AppConstants, withRefused } from '../core/records/app-constants';
 import { durationInMinutes, durationOf, type Procedure } from '../core/records/procedures';
 import { trimmed } from '../core/records/trimmed';
 import { EditSession } from '../core/state/editing/edit-session';
@@ -48,15 +48,13 @@ export function procedureFaults(form: ProcedureForm, { id }: Pick<Procedure, 'id
   const isTimed = isWhole(/\d{1,4}/, duration) && Number(duration) <= longestDuration;
   const texts = (['preSteps', 'postSteps', 'description'] as const).filter((key) => form[key].length > longestText);
   const broken = [...(isNamed ? [] : ['procedureName']), ...(isTimed ? [] : ['duration']), ...texts];
-  const refused = refusedCharacter(name, AppConstants.ProcedureRegex);
-  const reasons: Record<string, string> = {
-    procedureName: refused ? `without "${refused}"` : 'of 2 to 200 characters',
-    duration: `from 0 to ${longestDuration}`,
+  const named = withRefused(fault, name, AppConstants.ProcedureRegex);
+  const faults: Record<string, string> = {
+    procedureName: named === fault ? `${fault} of 2 to 200 characters` : named,
+    duration: `${fault} from 0 to ${longestDuration}`,
   };
   // The fault takes the place of the hint, so it has to say what the hint said.
-  return new Map(
-    broken.map((field) => [field, `${fault} ${reasons[field] ?? `of at most ${longestText} characters`}`]),
-  );
+  return new Map(broken.map((field) => [field, faults[field] ?? `${fault} of at most ${longestText} characters`]));
 }
 
 /** A procedure while it is made or changed. */

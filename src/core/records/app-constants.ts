@@ -1,3 +1,6 @@
+/** Lengths that patterns hold, too. */
+const [NameLength, AddressLength, FullAddressLength, ZipcodeLength] = [50, 100, 200, 20] as const;
+
 /**
  * Patterns given as text hold for the whole value, as form validators apply them; regular expressions are used as they
  * stand. None of them may need backtracking: a long value that does not match would freeze the page.
@@ -14,7 +17,7 @@ export const AppConstants = {
   // Names of people and organizations
   EditSRNameRegex: "^[A-Za-z][A-Za-z '.-]*$",
   UserNameLength: 40,
-  NameLength: 50,
+  NameLength,
   FullNameRegex: String.raw`^([a-zA-Z ,-]'?\.?)*$`,
   FullNameLength: 100,
 
@@ -26,16 +29,16 @@ export const AppConstants = {
   EmailLength: 64,
 
   // Addresses
-  Address1Regex: "[A-Za-z0-9 .#,/'-]{1,100}",
-  Address2Regex: "[A-Za-z0-9 .#,/'-]{0,100}",
-  AddressLength: 100,
-  CityRegex: '[A-Za-z ]{1,50}',
-  StateRegex: '[A-Za-z ]{1,50}',
-  zipcodeRegex: '[A-Za-z0-9 /-]{1,20}',
-  ZipcodeLength: 20,
+  Address1Regex: `[A-Za-z0-9 .#,/'-]{1,${AddressLength}}`,
+  Address2Regex: `[A-Za-z0-9 .#,/'-]{0,${AddressLength}}`,
+  AddressLength,
+  CityRegex: `[A-Za-z ]{1,${NameLength}}`,
+  StateRegex: `[A-Za-z ]{1,${NameLength}}`,
+  zipcodeRegex: `[A-Za-z0-9 /-]{1,${ZipcodeLength}}`,
+  ZipcodeLength,
   /** The address of a request's section, which is one field. */
-  FullAddressRegex: "[A-Za-z0-9 .#,/'-]{1,200}",
-  FullAddressLength: 200,
+  FullAddressRegex: `[A-Za-z0-9 .#,/'-]{1,${FullAddressLength}}`,
+  FullAddressLength,
 
   // Order forms, tags, procedures, escalations
   OrderFormNameRegex: "[A-Za-z0-9 .,'$:+-]{1,100}",
@@ -81,15 +84,27 @@ export function bareNumber(text: string): string {
   return text.replace(/[\s().-]/g, '');
 }
 
+/** Signs that nobody can read between quotation marks. */
+const signNames: Readonly<Record<string, string>> = {
+  '\n': 'line breaks',
+  "'": 'apostrophes',
+  '"': 'quotation marks',
+  '`': 'backticks',
+  ',': 'commas',
+  '.': 'full stops',
+};
+
 /**
- * The first character of a text that a pattern allows nowhere: the services refuse more than anybody guesses, such as the
- * colon in a note or the "ü" in a city.
+ * The characters of a text that a pattern allows nowhere, in words: the services refuse more than anybody guesses, such as
+ * the colon in a note or the "ü" in a city.
  */
-export function refusedCharacter(text: string, pattern: string | RegExp): string | undefined {
+function refusedCharacters(text: string, pattern: string | RegExp): string {
   // Telephone numbers and the addresses of e-mails have a form, not only characters.
-  if (!keepsPattern('a', pattern)) return undefined;
+  if (!keepsPattern('a', pattern)) return '';
   // Tried after a letter, because names allow some characters only there.
-  return [...text].find((character) => !keepsPattern(`a${character}`, pattern));
+  const refused = [...new Set(text)].filter((character) => !keepsPattern(`a${character}`, pattern));
+  const names = refused.map((character) => signNames[character] ?? `"${character}"`);
+  return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
 }
 
 /** How many characters a pattern that ends with its length allows. */
@@ -98,8 +113,8 @@ export function longestOf(pattern: string | RegExp | undefined): number {
 }
 
 /**
- * A message about a text that does not keep its pattern or its length, with the character that is to blame, if there is
- * one. Pasted texts may be much longer than their fields, where nobody sees the end.
+ * A message about a text that does not keep its pattern or its length, with the characters that are to blame, if there
+ * are any. Pasted texts may be much longer than their fields, where nobody sees the end.
  */
 export function withRefused(
   message: string,
@@ -107,9 +122,10 @@ export function withRefused(
   pattern: string | RegExp | undefined,
   longest = longestOf(pattern),
 ): string {
-  const refused = pattern && refusedCharacter(text, pattern);
-  if (refused) return `${message} It cannot contain "${refused}".`;
-  return text.length > longest ? `${message} It can have at most ${longest} characters.` : message;
+  const refused = pattern && refusedCharacters(text, pattern);
+  if (!refused && text.length <= longest) return message;
+  const reason = refused ? `cannot contain ${refused}` : `can have at most ${longest} characters`;
+  return `${message.replace(/\.$/, '')}. It ${reason}.`;
 }
 
 /** The legal documents: the key names folder and file of the asset, the path follows "/user/{role}/help/". */

@@ -1,4 +1,4 @@
-import { AppConstants } from './app-constants.ts';
+import { AppConstants, keepsPattern, withRefused } from './app-constants.ts';
 
 /** Why a specialist hands a request back. The member name is stored, the value is shown, the place from 0 on is sent. */
 export const RejectionReason = {
@@ -15,9 +15,9 @@ const kinds = {
   rejection: { pattern: AppConstants.RejectServiceRequestRegex, atLeast: 'Atleast' },
 } as const;
 
-export const reasonLimits = { shortest: 10, longest: 500 } as const;
-const { shortest, longest } = reasonLimits;
-export const reasonHint = `${shortest}-${longest} characters`;
+const [shortest, longest] = [10, 500];
+export const reasonHint = `${shortest}-${longest} characters: letters, digits, spaces, commas and full stops`;
+export const rejectionHint = `${shortest}-${longest} characters: only letters, digits and spaces`;
 export const missingReason = 'Reason is required';
 
 /** What is wrong with a reason, as the user reads it. An empty one is fine where none is asked for. */
@@ -30,10 +30,8 @@ export function reasonFault(
   const { length } = text;
   if (isRequired && !text.trim()) return missingReason;
   if (!length) return null;
-  const refused = [...text].find((character) => !pattern.test(character));
-  if (refused) {
-    const name = refused === '\n' ? 'line breaks' : `"${refused}"`;
-    return `Reason can only contain alphanumeric characters, no ${name}`;
+  if (!keepsPattern(text, pattern)) {
+    return withRefused('Reason can only contain alphanumeric characters', text, pattern);
   }
   if (length < shortest) {
     return `${atLeast} ${shortest} characters must be present. Please enter ${shortest - length} more character(s)`;

@@ -58,7 +58,7 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
   expect({ disabled: button.disabled, error: field.error, hint: field.hint }).toEqual({
     disabled: false,
     error: false,
-    hint: '10-500 characters',
+    hint: '10-500 characters: only letters, digits and spaces',
   });
 
   await write('  Stuck in the tunnel ');

@@ -4,7 +4,7 @@ import { finalize } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
-import { reasonFault, reasonHint, RejectionReason } from '../../core/records/reasons';
+import { reasonFault, rejectionHint, RejectionReason } from '../../core/records/reasons';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
@@ -47,7 +47,7 @@ export class RejectServiceRequestComponent {
 
   protected readonly types = types;
   protected readonly requestName = requestName;
-  protected readonly reasonHint = reasonHint;
+  protected readonly hint = rejectionHint;
   /** The index of the chosen reason in `types`, or null. */
   protected readonly selectedRejectReasonType = signal<number | null>(null);
   private readonly requestId = computed(() => this.selectedRequest()?.id);

@@ -50,11 +50,11 @@ describe('the entry of an order form', () => {
     expect(fault(name)).toBeUndefined();
     expect(enter(name, 'R2')).toBeUndefined();
     entry.leave(name);
-    expect(fault(name)).toBe('Please enter a valid patient name without "2"');
-    expect(enter(name, 'R2 D')).toBe('Please enter a valid patient name without "2"');
+    expect(fault(name)).toBe('Please enter a valid patient name. It cannot contain "2".');
+    expect(enter(name, 'R2 D')).toBe('Please enter a valid patient name. It cannot contain "2".');
     expect(enter(name, 'Ann')).toBeUndefined();
     expect(enter(name, ' ')).toBe('This is a mandatory field');
-    expect(enter(note, '<b>')).toBe('Please enter a valid note without "<"');
+    expect(enter(note, '<b>')).toBe('Please enter a valid note. It cannot contain "<" or ">".');
     expect(entry.validate().size).toBeGreaterThan(0);
     enter(name, 'Ann');
     enter(note, '');

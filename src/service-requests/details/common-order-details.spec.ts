@@ -133,7 +133,7 @@ describe('details of a request', () => {
   it.each([
     ['patientInformation_age', '', {}, 'Please enter valid input'],
     ['patientInformation_age', '', { isRequired: true }, 'This is a mandatory field'],
-    ['appointmentDetail_additionalNotes', 'a@b', {}, 'Please enter valid input without "@"'],
+    ['appointmentDetail_additionalNotes', 'a@b', {}, 'Please enter valid input. It cannot contain "@".'],
     ['customFields_field1', '  ', { isRequired: true }, 'This is a mandatory field'],
     ['customFields_field1', '  ', {}, undefined],
     ['specialistInformation_email', 'moss@', {}, 'Please enter valid input'],
