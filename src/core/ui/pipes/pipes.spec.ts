@@ -41,7 +41,9 @@ describe('display transforms', () => {
       '0.00 Miles',
       '',
     ]);
-    expect(new TitleCasePipe().transform("łukasz o'NEIL-berg 12b")).toBe("Łukasz O'neil-berg 12B");
+    expect(new TitleCasePipe().transform("łukasz O'Neil McDonald HILL-BERG 12b")).toBe(
+      "Łukasz O'Neil McDonald Hill-berg 12B",
+    );
     const truncate = new TruncatePipe();
     expect(['twelve chars', 'thirteen char', ''].map((text) => truncate.transform(text))).toEqual([
       'twelve chars',
