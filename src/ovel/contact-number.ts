@@ -1,4 +1,5 @@
-import { AppConstants, bareNumber } from '../core/records/app-constants';
+import { AppConstants } from '../core/records/app-constants';
+import { bareNumber } from '../kit/foundation/plain-text';
 
 const digits = new RegExp(AppConstants.OvelContactNumberRegex);
 

@@ -4,7 +4,7 @@ import {
   RemoteConstants,
   type RemoteServiceType,
 } from '../core/records/remote-bookings';
-import { bareNumber } from '../core/records/app-constants';
+import { bareNumber } from '../kit/foundation/plain-text';
 import type { UserRecord } from '../core/records/users';
 import type { ContactValues } from './contact-fields';
 

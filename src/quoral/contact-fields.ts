@@ -1,5 +1,6 @@
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
-import { AppConstants, bareNumber, keepsPattern } from '../core/records/app-constants';
+import { AppConstants, keepsPattern } from '../core/records/app-constants';
+import { bareNumber } from '../kit/foundation/plain-text';
 
 interface ContactField {
   label: string;

@@ -79,11 +79,6 @@ export function keepsPattern(text: string, pattern: string | RegExp): boolean {
   return (typeof pattern === 'string' ? new RegExp(`^(?:${pattern})$`) : pattern).test(text);
 }
 
-/** A phone number without what people write between its digits, as in "(212) 555-0100". */
-export function bareNumber(text: string): string {
-  return text.replace(/[\s().-]/g, '');
-}
-
 /** Signs that nobody can read between quotation marks. */
 const signNames: Readonly<Record<string, string>> = {
   '\n': 'line breaks',

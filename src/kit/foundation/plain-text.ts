@@ -26,3 +26,12 @@ export function writePlainly(field: HTMLInputElement | HTMLTextAreaElement): voi
   const caret = plainText(value.slice(0, selectionStart)).length;
   field.setSelectionRange(caret, caret);
 }
+
+/**
+ * A telephone number without what people write between its digits, as in "(212) 555-0100". Other texts stay, and so does
+ * "+49 (0)30 5550199": with all its digits it would be a wrong number.
+ */
+export function bareNumber(text: string): string {
+  const bare = text.replace(/[\s()./-]/g, '');
+  return /^\+?\d+$/.test(bare) && !/\d\D*\(\s*0/.test(text) ? bare : text;
+}

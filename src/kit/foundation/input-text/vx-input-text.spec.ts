@@ -43,6 +43,25 @@ describe('vx-input-text', () => {
   );
 
   it.each([
+    ['020 7946 0011', '02079460011'],
+    ['030/555-0199', '0305550199'],
+    ['+49 (30) 555.0199', '+49305550199'],
+    ['(0)30 5550199', '0305550199'],
+    ['+49 (0)30 5550199', '+49 (0)30 5550199'],
+    ['212 CALL NOW', '212 CALL NOW'],
+  ])('leaves of the telephone number "%s" only "%s" when it is left', async (typed, kept) => {
+    const field = await draw<VxInputText>(html`<vx-input-text inputmode="tel" value="030 1"></vx-input-text>`);
+    field.focus();
+    field.defocus();
+    expect(field.value).toBe('030 1');
+    field.select();
+    await userEvent.keyboard(typed);
+    field.defocus();
+    await settled(field);
+    expect([field.value, find(field)!.value]).toEqual([kept, kept]);
+  });
+
+  it.each([
     ['the apostrophe of an iPhone', 'O\u2019Neil', "O'Neil"],
     ['a number copied from its contacts', '\u202D(212)\u00A0555\u20110100\u202C', '(212) 555-0100'],
     ['a blank that may not break, at the end', 'Ann\u00A0', 'Ann'],

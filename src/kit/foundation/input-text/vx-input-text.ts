@@ -5,7 +5,7 @@ import { dispatchCustomEvent } from '../events';
 import { KitElement } from '../kit-element';
 import { KeyCodes, keepFromSearch, keyMatches } from '../keys';
 import '../loader';
-import { plainText, writePlainly } from '../plain-text';
+import { bareNumber, plainText, writePlainly } from '../plain-text';
 import { isTouchDevice } from '../platform';
 import { mayDrawFault } from '../press';
 import '../text/vx-text';
@@ -173,9 +173,13 @@ export class VxInputText extends KitElement {
     this.tellValue();
   }
 
-  /** Nobody sees the blanks around a text, which come along when it is pasted. They go once the user leaves it. */
-  private trim(): void {
-    const text = plainText(this.value ?? '').trim();
+  /**
+   * Nobody sees the blanks around a text, which come along when it is pasted. They go once the user leaves it, as does
+   * what stands between the digits of a telephone number.
+   */
+  private tidy(): void {
+    const trimmed = plainText(this.value ?? '').trim();
+    const text = [this.type, this.inputMode].includes('tel') ? bareNumber(trimmed) : trimmed;
     if (text === this.value) return;
     this.value = this.typed = text;
     this.tellValue();
@@ -292,7 +296,7 @@ export class VxInputText extends KitElement {
       @beforeinput=${this.maxlength ? this.stopAtLimit : nothing}
       @keydown=${readonly || this._inputReadonly ? this.handleFixedKey : nothing}
       @input=${this.handleInput}
-      @change=${this.trim}
+      @change=${this.tidy}
       @click=${this._notifyInputClick ? this.tellClick : nothing}
       @focus=${this._notifyInputFocus ? this.tellFocus : nothing}
       @mousemove=${this._showTooltip ? this.tellInputHover : nothing}
@@ -319,7 +323,7 @@ export class VxInputText extends KitElement {
       @beforeinput=${this.maxlength ? this.stopAtLimit : nothing}
       @keydown=${readonly ? keepFromSearch : nothing}
       @input=${this.handleInput}
-      @change=${this.trim}
+      @change=${this.tidy}
       @focus=${track}
       @blur=${track}
     ></textarea>`;
