@@ -14,8 +14,8 @@ it.each<[string, string[], string[]]>([
   ['patientInformation.language', ['Swiss German', x(50)], ['St. Gallen', x(51)]],
   [
     'patientInformation.phoneNumber',
-    ['+49 170 123', '12345 '],
-    ['1234', '+ 12345', '1  2345', '12-345', '1'.repeat(21)],
+    ['+49 170 123', '12345 ', '(030) 555/0199'],
+    ['1234', '+49 (0)30 5550199', '12345 ext. 6', '1'.repeat(21)],
   ],
   ['patientInformation.email', [`${x(58)}@ab.de`], [`${x(59)}@ab.de`, 'a..b@example.org']],
   ['patientInformation.patientID', ['A&b!$`1'], ['A_b']],
@@ -29,14 +29,14 @@ it.each<[string, string[], string[]]>([
 });
 
 it.each([
-  ['specialistInformation.specialistNotes', 'Allergy: penicillin', 'no. It cannot contain ":".'],
+  ['specialistInformation.specialistNotes', 'Allergy: penicillin', 'no. It cannot contain colons.'],
   ['specialistInformation.specialistNotes', 'a\nb', 'no. It cannot contain line breaks.'],
   ['specialistInformation.specialistNotes', x(401), 'no. It can have at most 400 characters.'],
   ['patientInformation.city', 'Zürich (West)', 'no. It cannot contain "ü", "(" or ")".'],
   ['patientInformation.patientName', "Jörg O'Neil", 'no. It cannot contain "ö".'],
   ['patientInformation.patientName', "O''Neil", 'no'],
   ['patientInformation.patientName', x(101), 'no. It can have at most 100 characters.'],
-  ['patientInformation.phoneNumber', '12-345', 'no'],
+  ['patientInformation.phoneNumber', '123-4', 'no'],
 ])('%s says of "%s" what it refuses', (name, text, message) => {
   const use: FieldChecks<string> = {
     id: () => '',

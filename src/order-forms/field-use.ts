@@ -1,5 +1,6 @@
 import { keepsPattern, withRefused } from '../core/records/app-constants';
 import type { OrderFormField } from '../core/records/order-forms';
+import { bareNumber } from '../kit/foundation/plain-text';
 import type { VxTooltip } from '../kit/overlays/tooltip/vx-tooltip';
 import { numberFault } from '../kit/pickers/input-number/number-rules';
 import type { CatalogueField, FieldRule } from './order-form-fields';
@@ -83,8 +84,9 @@ export function faultOf<Source>(use: FieldChecks<Source>, field: CatalogueField,
 }
 
 /** Whether a text follows a rule. An empty text always does. */
-export function keepsRule(text: string, rule: FieldRule | undefined): boolean {
-  if (!text || !rule) return true;
-  const { pattern, maxLength = Infinity } = rule;
+export function keepsRule(entered: string, rule: FieldRule | undefined): boolean {
+  if (!entered || !rule) return true;
+  const { pattern, maxLength = Infinity, isNumber } = rule;
+  const text = isNumber ? bareNumber(entered) : entered;
   return text.length <= maxLength && keepsPattern(text, pattern);
 }

@@ -51,6 +51,8 @@ interface FieldData {
 export interface FieldRule {
   readonly pattern: string | RegExp;
   readonly maxLength?: number;
+  /** A telephone number is judged as its field leaves it, also while it is typed. */
+  readonly isNumber?: true;
 }
 
 const {
@@ -89,12 +91,12 @@ const notes = (label: string): FieldData => ({
 const address = text('Address', InvalidAddress, AppConstants.FullAddressRegex);
 const city = text('City', InvalidCity, AppConstants.CityRegex);
 const countryCode: FieldData = { label: 'Country Code', kind: 'dialCode' };
-const phoneNumber = text(
-  'Phone Number',
-  InvalidPhoneNumber,
-  AppConstants.ContactNumberRegex,
-  AppConstants.ContactNumberLength,
-);
+const phoneNumber: FieldData = {
+  label: 'Phone Number',
+  kind: 'text',
+  message: InvalidPhoneNumber,
+  rule: { pattern: AppConstants.ContactNumberRegex, maxLength: AppConstants.ContactNumberLength, isNumber: true },
+};
 const email = text('Email', InvalidEmail, AppConstants.EmailRegex, AppConstants.EmailLength);
 const language = text('Language', InvalidLanguage, AppConstants.CityRegex);
 

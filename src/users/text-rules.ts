@@ -1,5 +1,6 @@
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import type { UserAddress } from '../core/records/users';
+import { bareNumber } from '../kit/foundation/plain-text';
 
 /** The rule for a text. */
 export interface TextRule {
@@ -7,6 +8,8 @@ export interface TextRule {
   pattern?: string;
   minLength?: number;
   maxLength?: number;
+  /** A telephone number is judged as its field leaves it, also while it is typed. */
+  isNumber?: true;
   /**
    * Whether the text may be empty. Once a text is made mandatory, older records without it can no longer be saved as
    * they are.
@@ -16,9 +19,10 @@ export interface TextRule {
 
 /** Which rule a text breaks. Blanks alone are no text. */
 export function brokenRule(
-  text: string,
-  { pattern, minLength = 0, maxLength = Infinity, isOptional }: TextRule,
+  typed: string,
+  { pattern, minLength = 0, maxLength = Infinity, isNumber, isOptional }: TextRule,
 ): 'missing' | 'length' | 'pattern' | undefined {
+  const text = isNumber ? bareNumber(typed) : typed;
   if (!text.trim()) return isOptional ? undefined : 'missing';
   if (text.length < minLength || text.length > maxLength) return 'length';
   return pattern && !keepsPattern(text, pattern) ? 'pattern' : undefined;
@@ -30,10 +34,10 @@ const chosen: TextRule = { isOptional: false };
 /** The rules for address and phone, which are the same for users and organizations. */
 export const contactRules = {
   countryCode: chosen,
-  // The digits may contain one space.
   phone: {
-    pattern: String.raw`(?!.* .* )(?:${AppConstants.ContactNumberRegex})`,
+    pattern: AppConstants.ContactNumberRegex,
     maxLength: ContactNumberLength,
+    isNumber: true,
     isOptional: false,
   },
   addressLine1: { pattern: AppConstants.Address1Regex, maxLength: AddressLength, isOptional: false },

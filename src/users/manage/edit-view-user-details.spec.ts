@@ -74,7 +74,7 @@ describe('the details of a user', () => {
 
   it.each<[string, Partial<UserRecord>, string]>([
     ['no procedure', { procedures: [] }, 'Atleast one procedure must be selected'],
-    ['a number with two blanks', { contactNumber: '12 34 56' }, 'One or more validation failed'],
+    ['a number that is too short', { contactNumber: '12 34' }, 'One or more validation failed'],
     [
       'an invitation and no procedure',
       { invitedStatus: 'Invited', contactNumber: '', procedures: [] },
