@@ -63,6 +63,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await chooseStatus(page, 'Confirmed');
   await page.locator('#updatePreorder').click();
   await expect(page.getByText('You are changing status from Submitted to Confirmed.')).toBeVisible();
+  await expect(page.getByText(/^The appointment will be on \w{3}, \w{3} \d+, 2027, 11:00 AM$/)).toBeVisible();
   await page.getByRole('button', { name: 'Update and Notify' }).click();
   await expect(page.getByText('Preorder successfully updated.')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();

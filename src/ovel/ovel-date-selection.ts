@@ -21,7 +21,7 @@ import { dayFault, openSlots, slotTimes } from './appointment-slots';
 import { dialledNumber, isContactNumber, splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { OvelService } from './ovel-service';
-import { dayText, timeAt } from './preorder-times';
+import { dayText, offeredDaysText, timeAt } from './preorder-times';
 
 interface Link {
   token: string;
@@ -78,6 +78,7 @@ export class OvelDateSelectionComponent {
   protected readonly dayFault = computed(() =>
     this.isPicked() ? dayFault(this.day(), this.appointment(), this.now().toPlainDate()) : null,
   );
+  protected readonly offeredDays = computed(() => offeredDaysText(this.appointment().availability));
   protected readonly slots = computed(() => openSlots(this.day(), this.appointment(), this.now()));
   protected readonly chosen = signal<string | null>(null);
   protected readonly slot = computed(() => this.slots().find((each) => each === this.chosen()) ?? null);

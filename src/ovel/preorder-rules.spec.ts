@@ -174,22 +174,23 @@ describe('the rules of a pre-order', () => {
     vi.useRealTimers();
   });
 
-  it.each<[PreorderStatus, Partial<PreorderEdit>, string | null]>([
-    ['Created', { status: 'Confirmed' }, 'You are changing status from Created to Confirmed.'],
+  const on = (time: string) => `The appointment will be on Fri, Mar 6, 2026, ${time}`;
+  it.each<[PreorderStatus, Partial<PreorderEdit>, string[] | null]>([
+    ['Created', { status: 'Confirmed' }, ['You are changing status from Created to Confirmed.', on('09:30 AM')]],
     ['Created', { status: 'Canceled' }, null],
-    ['Submitted', { status: 'Canceled' }, 'You are changing status from Submitted to Canceled.'],
-    ['Submitted', { startTime: '10:00:AM' }, 'You are changing status from Submitted to Confirmed.'],
+    ['Submitted', { status: 'Canceled' }, ['You are changing status from Submitted to Canceled.']],
+    ['Submitted', { startTime: '02:00:PM' }, ['You are changing status from Submitted to Confirmed.', on('02:00 PM')]],
     [
       'Confirmed',
-      { startTime: '10:00 AM' },
-      'You are changing the appointment date and/or time of the confirmed request.',
+      { startTime: '02:00 AM' },
+      ['You are changing the appointment date and/or time of the confirmed request.', on('02:00 AM')],
     ],
     ['Confirmed', { status: 'Closed', startTime: '10:00 AM' }, null],
     ['Confirmed', { phoneNumber: '1' }, null],
     ['Created', { startTime: '10:00 AM' }, null],
   ])('from %s with %o asks: %s', (status, change, question) => {
     const record = preorder(status);
-    expect(notifyQuestion(edited(record, change), record)).toBe(question);
+    expect(notifyQuestion(edited(record, change), record)).toEqual(question);
   });
 
   it('writes a cancellation with the name of its reason, and the text only when there was one', () => {

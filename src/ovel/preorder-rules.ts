@@ -13,7 +13,7 @@ import { memberName } from '../core/records/enumeration';
 import { reasonFault } from '../core/records/reasons';
 import { dialledNumber, isContactNumber, splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
-import { readTime } from '../core/time/texts';
+import { dayInWords, readTime } from '../core/time/texts';
 import { appointmentFaults, clockText, dayText, fieldDayText, missingTimeMessage, timeAt } from './preorder-times';
 import { trimmed } from '../core/records/trimmed';
 
@@ -217,8 +217,18 @@ export function preorderFaults(
   return faults;
 }
 
-/** The first line of the question whether the customer is to be told; null where nobody is asked. */
-export function notifyQuestion(edit: PreorderEdit, loaded: OvelPreorderRequest): string | null {
+/**
+ * What is said before the question whether the customer is to be told: the change, and the appointment that is then
+ * confirmed. Null where nobody is asked.
+ */
+export function notifyQuestion(edit: PreorderEdit, loaded: OvelPreorderRequest): readonly string[] | null {
+  const change = changeToTell(edit, loaded);
+  if (!change) return null;
+  if (edit.status === 'Canceled') return [change];
+  return [change, `The appointment will be on ${dayInWords(edit.appointmentDate)}, ${clockText(edit.startTime)}`];
+}
+
+function changeToTell(edit: PreorderEdit, loaded: OvelPreorderRequest): string | null {
   const [from, to] = [statusOf(loaded), edit.status];
   const change = (status: PreorderStatus) => `You are changing status from ${from} to ${status}.`;
   if (from !== to) {

@@ -35,6 +35,24 @@ export function isOffered(day: Temporal.PlainDate, days: readonly string[] | und
   return days?.includes(WEEKDAY_NAMES[day.dayOfWeek % 7]!) ?? false;
 }
 
+const monToSun = [...WEEKDAY_NAMES.slice(1), WEEKDAY_NAMES[0]!];
+const dayList = new Intl.ListFormat('en-GB');
+
+/** "Offered on Mondays and Thursdays". Empty for every day and for Monday to Friday, which everybody expects. */
+export function offeredDaysText(availability: PreorderAvailability | undefined): string {
+  const days = monToSun.filter((name) => availability?.days?.includes(name));
+  const isExpected = days.length === 7 || days.join() === monToSun.slice(0, 5).join();
+  return days.length && !isExpected ? `Offered on ${dayList.format(days.map((name) => `${name}s`))}` : '';
+}
+
+/** Says that no appointment of the program begins at this time; an empty text where one may. */
+export function outsideHoursText(timeText: string, { startTime, endTime }: PreorderAvailability = {}): string {
+  const [time, start, end] = [readTime(timeText), readTime(startTime), readTime(endTime)];
+  const { compare } = Temporal.PlainTime;
+  if (!time || !start || !end || (compare(start, time) <= 0 && compare(time, end) < 0)) return '';
+  return `Outside the program's hours, ${clockText(startTime)} to ${clockText(endTime)}`;
+}
+
 export const missingTimeMessage = 'Please provide start time input.';
 
 interface AppointmentFaults {

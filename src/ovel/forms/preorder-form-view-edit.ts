@@ -11,6 +11,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { dayInWords } from '../../core/time/texts';
 import { AppConstants } from '../../core/records/app-constants';
 import { isPreorderStatus, type OvelPreorderRequest, PreorderStatus } from '../../core/records/pre-orders';
 import { VendorFeature } from '../../core/records/users';
@@ -39,7 +40,7 @@ import {
   statusOf,
 } from '../preorder-rules';
 import { PreorderSession } from '../preorder-session';
-import { clockText, timeAt } from '../preorder-times';
+import { clockText, offeredDaysText, outsideHoursText, timeAt } from '../preorder-times';
 import { currentHistory } from '../preorder-track-stages';
 
 /** One pre-order in full, and its edit: an administrator takes it through its statuses and corrects what was entered. */
@@ -85,6 +86,10 @@ export class PreorderFormViewEditComponent {
     return timeAt(this.request()?.preOrderForm?.facilityLocation).toPlainDate().toString();
   });
   protected readonly isEditing = this.session.isEditing;
+  protected readonly dayInWords = dayInWords;
+  private readonly availability = computed(() => this.request()?.preOrderForm?.availability);
+  protected readonly offeredDays = computed(() => offeredDaysText(this.availability()));
+  protected readonly outsideHours = computed(() => outsideHoursText(this.form()?.startTime ?? '', this.availability()));
   protected readonly marks = this.session.marks;
   protected readonly offered = computed(() => {
     const request = this.request();
@@ -109,8 +114,8 @@ export class PreorderFormViewEditComponent {
 
   /** True while it is being read whether the organization can notify customers. */
   private readonly isDeciding = signal(false);
-  /** The first line of the question whether the customer is to be told. */
-  protected readonly question = signal<string | null>(null);
+  /** What is said before the question whether the customer is to be told. */
+  protected readonly question = signal<readonly string[] | null>(null);
   protected readonly notice = this.session.notice.notification;
 
   constructor() {
