@@ -216,8 +216,6 @@ test('a week that could not be read cannot be overwritten', async ({ page }) => 
   await page.unroute(weeks);
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(update).toBeEnabled();
-  // A finger that scrolls the page chooses no day.
-  await page.getByRole('button', { name: 'Open calendar' }).click();
   await page.route(weeks, (route) => route.fulfill({ status: 500 }));
   await page.getByRole('button', { name: 'Next' }).click();
   const last = page.locator('app-calendar .days button').nth(28);

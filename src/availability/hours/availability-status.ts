@@ -90,7 +90,6 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected readonly Disclaimer = AvailabilityMessages.Disclaimer;
   protected readonly pageState = signal<PageState>('loading');
   protected readonly isWeeklyHoursActive = signal(true);
-  protected readonly isCalendarOpen = signal(false);
   protected readonly notificationModalMsg = signal('');
 
   /** Holds the days that the calendar shows. */
