@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
-import { accessibilityFaults, expect, inDays, signIn, start, test } from './fixtures.ts';
+import { accessibilityFaults, expect, inDays, signIn, signOut, start, test } from './fixtures.ts';
 import { choose, enterTime, sleep } from './steps.ts';
 
 const availability = '/user/healthspecialist/Availability';
@@ -58,6 +58,45 @@ test('the master calendar shows the gap at noon', async ({ page }) => {
   await expect(page.getByRole('img', { name: 'Available, 13:00-18:00' })).toBeVisible();
   await expect(page.getByRole('img', { name: /^Available/ })).toHaveCount(2);
   expect(await accessibilityFaults(page)).toEqual([]);
+});
+
+test('the master calendar keeps its people and their day until the sign-out, for each organization', async ({
+  page,
+}) => {
+  const address = masterCalendar.replace('administrator', 'supportadmin');
+  await signIn(page, 'Sam Holt', address);
+  const search = page.getByRole('combobox', { name: 'Search by name or Email ID' });
+  for (const person of ['hana.berg@example.org', 'hugo.marsh@example.org']) {
+    await search.fill(person);
+    await page.getByRole('button', { name: 'Add', exact: true }).click();
+  }
+  await page.getByRole('group', { name: 'Hugo Marsh' }).getByRole('textbox', { name: 'Position' }).fill('1');
+  await choose(page, nextWednesday);
+  const columns = page.locator('app-calendar-view section');
+  const day = nextWednesday.toLocaleDateString('en-US', { dateStyle: 'medium', timeZone: 'UTC' });
+  const isKept = async () => {
+    await expect(columns).toContainText(['Hugo Marsh', 'Hana Berg']);
+    await expect(columns.first()).toContainText(day);
+  };
+  await isKept();
+  await page.getByRole('tab', { name: 'Service Requests' }).click();
+  await expect(columns).toHaveCount(0);
+  await page.goBack();
+  await isKept();
+
+  const change = async (name: string) => {
+    await page.locator('#vendor-dropdown').click();
+    await page.getByRole('option', { name }).click();
+    await page.waitForURL(/serviceRequest/);
+    await page.goto(address);
+  };
+  await change('Southbank');
+  await expect(page.getByText('No health specialist selected.')).toBeVisible();
+  await change('Northfield');
+  await isKept();
+
+  await signOut(page);
+  expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('hana.berg');
 });
 
 test('a week that cuts into accepted appointments is refused, and the entries stay', async ({ page }) => {

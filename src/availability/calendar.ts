@@ -5,6 +5,7 @@ import {
   effect,
   inject,
   input,
+  model,
   type OnChanges,
   type OnInit,
   output,
@@ -41,7 +42,7 @@ export class CalendarComponent implements OnInit, OnChanges {
   /** Shows the tabs "Today", "Week" and "Month". */
   readonly enableSwitch = input(false);
   readonly datesForColorCode = input<AvailabilityDates>();
-  /** Whether it first reports today as chosen, or else this week. In both cases it then shows today. */
+  /** Whether it first reports today as chosen, or else this week. In both cases it then shows that day. */
   readonly beginsWithDay = input(false, { transform: booleanAttribute });
   /** Whether somebody is editing what was chosen. Until that has ended it stays chosen, also overnight. */
   readonly isEdited = input(false);
@@ -69,7 +70,8 @@ export class CalendarComponent implements OnInit, OnChanges {
   protected readonly weekDayNames = ['S', 'M', 'T', 'W', 'T', 'F', 'S'];
   protected readonly mode = signal<'day' | 'week' | 'month'>('day');
   protected readonly updatedAppointmentsCount = signal(0);
-  protected readonly selectedDate = signal(this.today.date());
+  /** The page can begin with another day than today. */
+  readonly selectedDate = model(this.today.date());
   /** A day in the month, or in the year, that is shown. */
   protected readonly shown = signal(this.today.date());
   protected readonly selectedMonthIndex = signal(-1);
@@ -137,7 +139,7 @@ export class CalendarComponent implements OnInit, OnChanges {
   ngOnInit(): void {
     if (this.beginsWithDay()) this.showDays();
     else this.showWeeks();
-    this.show('day', this.today.date());
+    this.show('day', this.selectedDate());
   }
 
   /** Lets the user choose single days, and reports the selected one. */

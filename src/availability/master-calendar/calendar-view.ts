@@ -91,12 +91,12 @@ export class CalendarViewComponent {
       );
       this.scroller().nativeElement.scrollTop = openingHourOf(days) * 60;
     });
-    // Somebody who was added has the last column, which may lie beyond the edge.
+    // Somebody who was added beside others has the last column, which may lie beyond the edge.
     let before = 0;
     afterRenderEffect(() => {
       const { length } = this.columns();
       const scroller = this.scroller().nativeElement;
-      if (length > before) scroller.scrollLeft = scroller.scrollWidth;
+      if (before && length > before) scroller.scrollLeft = scroller.scrollWidth;
       before = length;
     });
   }

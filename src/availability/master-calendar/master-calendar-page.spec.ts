@@ -37,7 +37,10 @@ async function open() {
 }
 
 describe('the choices of the master calendar', () => {
-  afterEach(() => void vi.restoreAllMocks());
+  afterEach(() => {
+    vi.restoreAllMocks();
+    sessionStorage.clear();
+  });
 
   it('are twenty specialists at most, each of them once', async () => {
     const { fixture, page, lists, search, add, names } = await open();

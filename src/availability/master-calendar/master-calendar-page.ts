@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { type AfterViewInit, Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, finalize, from, merge, startWith, Subject, switchMap } from 'rxjs';
 import { generalMessage } from '../../core/clients/error-message';
@@ -39,13 +39,14 @@ const mostZones = 3;
   templateUrl: './master-calendar-page.html',
   styleUrl: './master-calendar-page.css',
 })
-export class MasterCalendarComponent {
+export class MasterCalendarComponent implements AfterViewInit {
   private readonly users = inject(UserService);
   protected readonly screen = inject(ScreenMode);
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   protected readonly columns = inject(MasterCalendar);
   private readonly zones = inject(TzService);
+  private readonly calendar = viewChild.required(CalendarComponent);
 
   protected readonly calendarDates = signal<CalendarDateRange>({ startDate: new Date() });
 
@@ -95,6 +96,16 @@ export class MasterCalendarComponent {
       .subscribe(({ data }) =>
         this.allServProvList.set(data.map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` }))),
       );
+  }
+
+  ngAfterViewInit(): void {
+    if (this.columns.isWeek()) this.calendar().showWeeks();
+  }
+
+  protected chooseView(view: 'day' | 'week'): void {
+    this.columns.isWeek.set(view === 'week');
+    if (view === 'week') this.calendar().showWeeks();
+    else this.calendar().showDays();
   }
 
   protected filterByProcedures(procedures: LinkedProcedure[]): void {

@@ -62,6 +62,8 @@ interface TabValues {
   navReloadFlg: 'true';
   /** The filters of request lists, by organization. */
   vendorFilters: Record<string, unknown>;
+  /** What the master calendar shows, by organization. */
+  masterCalendars: Record<string, unknown>;
   /** The last known features of an organization, so that the menu can show before they are read again. */
   features: { vendorId: string; list: readonly VendorFeature[] };
   /** The kind of orders that the requester has placed or looked at last. */
@@ -87,7 +89,7 @@ type Key<Values> = keyof Values & string;
 type TokenKey = 'token' | 'two_factor_access_token';
 
 /** These are stored as JSON, all others as they are. */
-const records = new Set(['loggedInUserObj', 'Vendors', 'features', 'vendorFilters']);
+const records = new Set(['loggedInUserObj', 'Vendors', 'features', 'vendorFilters', 'masterCalendars']);
 /** These are stored in lower case, because organizations' ids arrive in any letter case. */
 const organizations = new Set(['vendorId', 'previousVendorId']);
 
