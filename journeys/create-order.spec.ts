@@ -207,12 +207,20 @@ test('a refused request keeps the form, and leaving it asks first', async ({ pag
   await expect(button).not.toHaveAttribute('disabled');
   await expect(page.getByText('Facility Time Zone: (UTC+05:30)').first()).toBeVisible();
 
+  const forms = '**/orderformmanagement/**';
+  await page.route(forms, (route) => route.abort());
+  await button.click();
+  const unsent = page.getByText('No answer. Nothing was sent');
+  await expect(unsent).toBeVisible();
+  await page.unroute(forms);
+
   const refusal = Promise.withResolvers<void>();
   await page.route('**/api/servicerequest', async (route) => {
     await refusal.promise;
     await route.fulfill({ status: 409, json: { errorMessage: 'The clinic is closed' } });
   });
   await create(page);
+  await expect(unsent).toBeHidden();
   // Another form would hide how this request ends.
   const list = page.locator('vx-card.list');
   await expect(list).toHaveJSProperty('inert', true);

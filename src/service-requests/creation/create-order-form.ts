@@ -30,7 +30,7 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
-import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { RecordFootComponent } from '../../core/ui/record-foot';
 import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
@@ -121,6 +121,8 @@ export class CreateOrderFormComponent {
     return `For ${isUnique ? name : this.listed(requester)}`;
   });
 
+  /** Why the last press has sent nothing. It closes with the next one. */
+  private refusal: NoticeItem | undefined;
   /** The request is being created. */
   readonly loaderFlag = signal(false);
   protected readonly notice = new NotificationElementSettings();
@@ -158,7 +160,10 @@ export class CreateOrderFormComponent {
 
   /** Called by "Create". */
   submitForm(): void {
-    if (this.loaderFlag() || !this.isValid()) return;
+    if (this.loaderFlag()) return;
+    this.notice.clear();
+    this.notifications.end(this.refusal);
+    if (!this.isValid()) return;
     this.loaderFlag.set(true);
     // Not tied to the page: an order that was sent is placed, whether its page is still open or not.
     this.readRecords()
@@ -248,11 +253,12 @@ export class CreateOrderFormComponent {
           ...toldTogether(changes),
           'Nothing was ordered yet. Please check the order and create it again.',
         ];
-        this.notifications.showCustomNotification({ label: changedLabel, messages, type: 'error' });
+        this.refusal = { label: changedLabel, messages, type: 'error' };
+        this.notifications.showCustomNotification(this.refusal);
         return EMPTY;
       }),
       catchError((error: unknown) => {
-        this.notifications.showErrorNotification([error, this.orderName()]);
+        this.refusal = this.notifications.showErrorNotification([error, this.orderName()]);
         return EMPTY;
       }),
     );

@@ -1,6 +1,6 @@
-import { computed, inject, type Provider } from '@angular/core';
+import { computed, effect, inject, type Provider } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { catchError, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { requestName } from '../../core/records/request-name';
 import type { ServiceRequest } from '../../core/records/service-requests';
@@ -46,6 +46,13 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
     const outcome = new NotificationElementSettings();
     super(requestEditor(use, outcome));
     this.outcome = outcome;
+    const spinner = inject(LoadingSpinner);
+    // From the press on: the request is read before it is sent, which takes as long.
+    effect((onCleanup) => {
+      if (!this.isSaving()) return;
+      spinner.show('Updating');
+      onCleanup(() => spinner.hide());
+    });
   }
 
   override begin(): void {
@@ -57,6 +64,7 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
   }
 
   override save(): boolean {
+    this.outcome.clear();
     const isAccepted = super.save();
     if (!isAccepted) this.tellFault(this.marks().get(proceduresId) ?? 'Please enter valid input');
     return isAccepted;
@@ -73,7 +81,6 @@ function requestEditor(
   outcome: NotificationElementSettings,
 ): RecordEditor<ServiceRequest, RequestForm> {
   const requests = inject(ServiceRequestService);
-  const spinner = inject(LoadingSpinner);
   const clock = inject(ServerClock);
   const fail = (error: unknown, request: ServiceRequest) => outcome.fail(error, requestName(request));
 
@@ -100,8 +107,6 @@ function requestEditor(
       return [...(text ? [text] : []), ...(keepCrucialFields(form, stored, use) ?? [])];
     },
     save(wanted, loaded) {
-      outcome.clear();
-      spinner.show('Updating');
       return requests.updateServiceRequest(loaded.id, loaded.requesterId, creatingPatchDoc(loaded, wanted), true).pipe(
         map(({ data }) => readRequest(data)),
         switchMap((saved) =>
@@ -116,7 +121,6 @@ function requestEditor(
           ),
         ),
         tap({ error: (error: unknown) => fail(error, loaded) }),
-        finalize(() => spinner.hide()),
       );
     },
   };

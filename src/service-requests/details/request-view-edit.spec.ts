@@ -121,6 +121,22 @@ describe('view of one request', () => {
     expect(document.querySelector('#global-spinner')).toBeNull();
   });
 
+  it('says from the press on that it saves, also where nothing is sent in the end', async () => {
+    const { session, fixture, choose } = await draw(MyOrdersViewEditComponent, requestOf());
+    const read = new Subject<never>();
+    vi.spyOn(TestBed.inject(ServiceRequestService), 'getServiceRequestById').mockReturnValue(read);
+    const spinner = () => document.querySelector('#global-spinner vx-spinner')?.getAttribute('label');
+    await choose('mri');
+    await expect.poll(spinner).toBeUndefined();
+    session.outcome.succeed('The save before');
+    session.save();
+    await fixture.whenStable();
+    expect([spinner(), session.outcome.notification().notificationFlg]).toEqual(['Updating', false]);
+    read.error(new Error('offline'));
+    await expect.poll(spinner).toBeUndefined();
+    expect(session.isEditing()).toBe(true);
+  });
+
   it.each([
     ['requesters', MyOrdersViewEditComponent, 1],
     ['administrators', ServiceRequestViewEditComponent, 2],
