@@ -106,7 +106,7 @@ describe('the rules of appointments', () => {
 
   it('tell from when to when a complete shift goes', () => {
     expect(shiftLength(shift('07/15 09:30:00:AM > 07/15 05:30:00:PM'), zone).hint).toBe(
-      'From 07/15/2026, 09:30 AM to 07/15/2026, 05:30 PM',
+      'From Wed, Jul 15, 2026, 09:30 AM to Wed, Jul 15, 2026, 05:30 PM',
     );
     expect(shiftLength(shift('07/15 09:30:00:AM > 07/15'), zone).hint).toBeUndefined();
   });

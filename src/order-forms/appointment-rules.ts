@@ -1,5 +1,5 @@
 import type { AppointmentDetailEntry } from '../core/records/service-requests';
-import { instantOf, readDate, readTime, write } from '../core/time/texts';
+import { dayInWords, instantOf, readDate, readTime, write } from '../core/time/texts';
 
 /** The fields that hold the dates and times of an appointment, and what they are for. */
 const fields = {
@@ -90,7 +90,8 @@ export function shiftLength(entry: AppointmentDetailEntry, zone = Temporal.Now.t
   const end = readShiftMoment(entry.shiftBasedEndDate, entry.shiftBasedEndTime, zone);
   const passed = start && end ? (end.epochMilliseconds - start.epochMilliseconds) / 60_000 : 0;
   const minutes = Math.max(0, passed);
-  const shown = (moment: Temporal.ZonedDateTime) => write(moment, 'MM/DD/YYYY, hh:mm A');
+  const shown = (moment: Temporal.ZonedDateTime) =>
+    `${dayInWords(moment.toPlainDate().toString())}, ${write(moment, 'hh:mm A')}`;
   return {
     text: `${Math.floor(minutes / 60)} hours ${minutes % 60} minutes`,
     hint: start && end ? `From ${shown(start)} to ${shown(end)}` : undefined,

@@ -5,7 +5,7 @@ import { TzService } from '../core/time/tz-service';
 import { kitElements } from '../kit/angular';
 import { clockNotes } from './appointment-clocks';
 
-/** Stands below the dates and times of an appointment that is being entered, and says in which time zone they are. */
+/** Stands below the dates and times of an appointment that is being entered, and says the day in words, and in which time zone they are. */
 @Component({
   selector: 'app-entered-times',
   imports: [kitElements],

@@ -1,5 +1,5 @@
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { knownZone, readInstant, write } from '../../core/time/texts';
+import { dayInWords, knownZone, readInstant, write } from '../../core/time/texts';
 
 interface ShownMoment {
   date: string;
@@ -22,7 +22,7 @@ export function shownMoments(
   const facility = request.facilityLocation?.timeZoneInfo;
   const shown = (zone: string, isFacility: boolean): ShownMoment => {
     const clock = instant.toZonedDateTimeISO(zone);
-    return { date: write(clock, 'MM/DD/YYYY'), time: write(clock, 'HH:mm'), isFacility };
+    return { date: dayInWords(clock.toPlainDate().toString()), time: write(clock, 'HH:mm'), isFacility };
   };
   const own = shown(ownZone, false);
   return facility ? [shown(knownZone(facility.id), true), own] : [own];

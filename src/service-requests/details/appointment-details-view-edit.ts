@@ -3,7 +3,7 @@ import type { ServiceRequestDurationType } from '../../core/records/order-forms'
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { appointmentTexts, setAppointmentStartEnd } from '../../core/time/appointment-times';
 import { injectNow } from '../../core/time/now';
-import { readInstant } from '../../core/time/texts';
+import { dayInWords, readInstant } from '../../core/time/texts';
 import { TzService } from '../../core/time/tz-service';
 import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
@@ -75,6 +75,7 @@ export class AppointmentDetailsViewEditComponent {
   /** The zone of the place that will be saved. */
   protected readonly editedZone = computed(() => this.form().facilityLocation?.timeZoneInfo);
   protected readonly calendarStart = calendarStart;
+  protected readonly dayInWords = dayInWords;
   protected readonly deviceZone = Temporal.Now.timeZoneId();
   protected readonly isInSameTimeZone = computed(() => this.tz.isInSameTimeZone(this.facilityZone()));
   /** Names the group of dates and times that comes first: beside it there may be another one with the same labels. */

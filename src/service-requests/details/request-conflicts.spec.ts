@@ -55,7 +55,12 @@ describe('one request in two hands', () => {
     ['the same field', name('Joe'), name('Jim'), ['Meanwhile the patient name was changed to Jim.']],
     ['a field of its own name', room('5'), room('6'), ['Meanwhile the Room was changed to 6.']],
     ['the time', time('09:00:AM'), time('02:00:PM'), ['Meanwhile the start time was changed to 02:00 PM.']],
-    ['time and day', time('09:00:AM'), day('03/09/2027'), ['Meanwhile the start date was changed to 03/09/2027.']],
+    [
+      'time and day',
+      time('09:00:AM'),
+      day('03/09/2027'),
+      ['Meanwhile the start date was changed to Tue, Mar 9, 2027.'],
+    ],
     ['a note and the time', name('Joe'), time('02:00:PM'), []],
     ['the status', status('Started'), status('OnTheWay'), ['Meanwhile the status was changed to On the way.']],
   ];

@@ -3,7 +3,7 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import { type Conflict, conflictText, type MergeRules } from '../../core/state/editing/merge';
 import { isSame } from '../../core/records/same';
 import { toldStatus } from '../../core/state/editing/moved-on';
-import { readTime, write } from '../../core/time/texts';
+import { dayInWords, readTime, write } from '../../core/time/texts';
 import { appointmentFields } from '../../order-forms/appointment-rules';
 import { ORDER_FORM_SECTIONS, orderFormFieldId, requestFieldsOf } from '../../order-forms/order-form-fields';
 import { type DetailsUse, mayEditCrucialFields, whyClosed } from './crucial-fields';
@@ -57,7 +57,8 @@ export function tellConflict({ path, now }: Conflict, request: ServiceRequest): 
   }
   // An empty field belongs to the duration type that is not in use: there is nothing to tell.
   const time = field.kind === 'time' ? readTime(String(now)) : null;
-  return now ? to(time ? write(time, 'hh:mm A') : now, field.label.toLowerCase()) : '';
+  const text = time ? write(time, 'hh:mm A') : dayInWords(String(now));
+  return now ? to(text || now, field.label.toLowerCase()) : '';
 }
 
 /**
