@@ -62,6 +62,14 @@ export class AppointmentDetailsViewEditComponent {
     const isOpen = this.session.use === 'serviceRequestRequester' && this.stored().status === 'Requested';
     return isOpen && start && Temporal.Instant.compare(start, this.now()) < 0 ? whyClosed(this.stored()) : '';
   });
+  /** Why dates and times are read-only in an edit, and to administrators how to change that. `missed` tells the rest. */
+  protected readonly locked = computed(() => {
+    if (!this.session.isEditing() || this.stored().status === 'Requested') return '';
+    const why = 'Date and time can be changed only until a health specialist is assigned.';
+    if (this.session.use === 'serviceRequestRequester') return why;
+    const where = this.screen.isDesktopView ? 'set' : 'open the request in a wide window, set';
+    return `${why} To change them, ${where} the status to "Requested" and save: this releases the specialist.`;
+  });
   protected readonly storedEntry = computed(() => this.stored().formDataObj?.appointmentDetail);
   protected readonly entry = computed(() => this.form().formDataObj?.appointmentDetail ?? {});
   protected readonly config = computed(() => this.stored().orderFormDetails?.configFormDataObj?.appointmentDetail);
