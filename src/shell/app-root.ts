@@ -4,6 +4,7 @@ import { RouterOutlet } from '@angular/router';
 import { filter } from 'rxjs';
 import { environment } from '../core/environment';
 import { AuthService } from '../core/session/auth-service';
+import { UnattendedPage } from '../core/session/unattended-page';
 import { AppInsightsService } from '../core/clients/app-insights-service';
 import { HistoryNavigationService } from '../core/session/history-navigation-service';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -16,6 +17,7 @@ import { PushNotificationService } from '../notifications/push-notification-serv
 import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
+import { IdleLogoutModalComponent } from './frame/idle-logout-modal';
 import { PageFocus } from './frame/page-focus';
 import { renewReturnedPage } from './frame/returned-page';
 import { WebUpdate } from './frame/web-update';
@@ -24,7 +26,14 @@ import { isPublicPage } from '../core/state/frame/public-page';
 /** The root component: the pages, and everything that can show above any of them. */
 @Component({
   selector: 'app-root',
-  imports: [NoticeColumnComponent, PushNoticesComponent, RouterOutlet, UnsavedAlertModalComponent, kitElements],
+  imports: [
+    IdleLogoutModalComponent,
+    NoticeColumnComponent,
+    PushNoticesComponent,
+    RouterOutlet,
+    UnsavedAlertModalComponent,
+    kitElements,
+  ],
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
   host: {
@@ -37,6 +46,7 @@ export class AppRootComponent {
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
   protected readonly isLoading = toSignal(this.signals.loading$);
+  protected readonly isHidden = toSignal(inject(UnattendedPage).isHidden$, { requireSync: true });
 
   constructor() {
     this.publishWidth();

@@ -121,6 +121,21 @@ export class AuthService {
       });
   }
 
+  /** Signs out in a new tab, where the next sign-in begins. This one keeps its page for the same person. */
+  async logoutInNewTab(): Promise<void> {
+    // Without a way back: the new tab must not take over what this one keeps.
+    const openUrl = (address: string): void => void window.open(address, '_blank', 'noopener');
+    await this.stored.leaveDevice();
+    this.tabs.tell({ is: 'signedOut' });
+    this.signedIn$.next(false);
+    try {
+      await this.platform.logout(await this.getAuthClient(), { openUrl });
+    } catch (error) {
+      console.error(error);
+      openUrl('/');
+    }
+  }
+
   /** Completes the sign-in from the address to which the identity provider has returned. */
   async handleRedirectCallback(): Promise<RedirectLoginResult<SignInState>> {
     const client = await this.getAuthClient();
@@ -208,7 +223,11 @@ export class AuthService {
    */
   private followOtherTab(news: TabNews): void {
     const person = news.is === 'signedIn' ? news.person : null;
-    if (!this.person || (news.is !== 'signedOut' && news.is !== 'signedIn') || person === this.person) return;
+    if (!this.person || (news.is !== 'signedOut' && news.is !== 'signedIn')) return;
+    if (person === this.person) {
+      this.signedIn$.next(true);
+      return;
+    }
     if (!person && this.unsaved.exists()) {
       void this.refuse(null);
       return;

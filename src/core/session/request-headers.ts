@@ -12,11 +12,12 @@ import { MfaHeaderInterceptor } from './mfa-header-interceptor';
 import { PlatformHttpBackend } from './platform/platform-http-backend';
 import { RefusalInterceptor } from './refusal-interceptor';
 import { serverTime } from './server-clock';
+import { waitForUser } from './unattended-page';
 
-/** The HTTP client of the application. The time limit counts whatever a call waits for. The first of the others replaces the headers to which the second adds one. */
+/** The HTTP client of the application. The time limit counts whatever a call waits for, but for an absent user. The first of the others replaces the headers to which the second adds one. */
 export function provideBackendCalls(): EnvironmentProviders {
   return makeEnvironmentProviders([
-    provideHttpClient(withInterceptors([timeLimit, serverTime]), withInterceptorsFromDi()),
+    provideHttpClient(withInterceptors([waitForUser, timeLimit, serverTime]), withInterceptorsFromDi()),
     { provide: HttpBackend, useClass: PlatformHttpBackend },
     { provide: HTTP_INTERCEPTORS, useClass: AuthHeaderInterceptor, multi: true },
     { provide: HTTP_INTERCEPTORS, useClass: MfaHeaderInterceptor, multi: true },

@@ -15,7 +15,7 @@ it('signs out after twelve hours in which nobody has moved the mouse, clicked or
     providers: [
       { provide: LoginNavigationService, useValue: { signOut } },
       { provide: AuthService, useValue: { isAuthenticated$, isCurrent } },
-      { provide: StoredState, useValue: { get: () => Promise.resolve(token) } },
+      { provide: StoredState, useValue: { get: () => Promise.resolve(token), user: () => null } },
     ],
   });
   vi.useFakeTimers();

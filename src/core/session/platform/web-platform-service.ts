@@ -23,11 +23,12 @@ export class WebPlatformService extends PlatformService {
 
   /** Leaves by way of the tenant that ends the sign-in which several applications share. */
   logout(client: Auth0Client, options?: LogoutOptions): Promise<void> {
+    const leaveFor = options?.openUrl || ((address: string) => this.leaveFor(address));
     return client.logout({
       ...options,
       logoutParams: { returnTo: environment.siteURL, ...options?.logoutParams },
       openUrl: (address) =>
-        this.leaveFor(`${environment.auth0MainTenant}/v2/logout?federated&returnTo=${encodeURIComponent(address)}`),
+        leaveFor(`${environment.auth0MainTenant}/v2/logout?federated&returnTo=${encodeURIComponent(address)}`),
     });
   }
 

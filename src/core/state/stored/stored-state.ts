@@ -182,10 +182,25 @@ export class StoredState {
 
   /** Removes everything that belongs to the sign-in, the registration for push messages included. */
   async clear(): Promise<void> {
-    await this.device.clear();
+    await this.clearDevice();
     this.tab.clear();
-    this.local.clear();
     this.current.set(null);
+  }
+
+  /**
+   * Removes the same from the device only. This tab still knows its user and organization, which the next sign-in opens,
+   * but has no token.
+   */
+  async leaveDevice(): Promise<void> {
+    const user = this.current();
+    const vendorId = this.tab.get('vendorId');
+    if (user && vendorId) await this.lastOrganization.keep(user.id, vendorId);
+    await this.clearDevice();
+  }
+
+  private async clearDevice(): Promise<void> {
+    await this.device.clear();
+    this.local.clear();
   }
 
   private async follow(user: LoggedInUser): Promise<void> {
