@@ -19,25 +19,28 @@ class Form {
 @Component({ template: '' })
 class List {}
 
-it('counts down to the new version, and waits for a form that is being filled in', async () => {
+it('looks for a new version every hour, counts down to it, and waits for a form that is being filled in', async () => {
   const versionUpdates = new Subject<{ type: string }>();
   const reload = vi.fn();
+  const checkForUpdate = vi.fn(async () => false);
   TestBed.configureTestingModule({
     providers: [
       provideRouter([
         { path: 'form', component: Form },
         { path: 'list', component: List },
       ]),
-      { provide: SwUpdate, useValue: { versionUpdates, checkForUpdate: async () => false } },
+      { provide: SwUpdate, useValue: { versionUpdates, checkForUpdate } },
       { provide: LoadPage, useValue: reload },
     ],
   });
   const harness = await RouterTestingHarness.create('/form');
   let notices: readonly NoticeItem[] = [];
   TestBed.inject(VxuiNotificationService).notificationItems$.subscribe((items) => (notices = items));
-  await TestBed.inject(WebUpdate).checkForNewAppUpdate();
 
   vi.useFakeTimers();
+  await TestBed.inject(WebUpdate).checkForNewAppUpdate();
+  vi.advanceTimersByTime(2 * 3_600_000);
+  expect(checkForUpdate).toHaveBeenCalledTimes(3);
   for (const type of ['VERSION_DETECTED', 'VERSION_READY', 'VERSION_READY']) versionUpdates.next({ type });
   vi.advanceTimersByTime(0);
   expect(notices.map(({ label, messages }) => [label, messages[1]])).toEqual([

@@ -8,6 +8,7 @@ import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 const seconds = 10;
+const anHour = 3_600_000;
 
 /** Brings a browser to a new version of the application as soon as there is one. The phone app comes from a store. */
 @Injectable({ providedIn: 'root' })
@@ -22,6 +23,12 @@ export class WebUpdate {
   async checkForNewAppUpdate(): Promise<void> {
     if (this.device.isNativeMobileApp()) return;
     this.updates?.versionUpdates.pipe(first(({ type }) => type === 'VERSION_READY')).subscribe(() => this.install());
+    // Many leave the application open for days.
+    setInterval(() => void this.look(), anHour);
+    await this.look();
+  }
+
+  private async look(): Promise<void> {
     try {
       if (!this.updates) throw new Error('There is no service worker.');
       await this.updates.checkForUpdate();
