@@ -17,8 +17,8 @@ export interface ServerSettings {
   host: string;
   /** Folder of the database. */
   data: string;
-  /** The public address, if it differs from host and port. */
-  origin?: string;
+  /** The public address, if it differs from host and port, and those under which the application calls besides. */
+  origins?: string[];
 }
 
 type Environment = Readonly<Record<string, string | undefined>>;
@@ -28,28 +28,29 @@ export function readSettings(environment: Environment): ServerSettings {
   if (!Number.isInteger(port) || port < 0 || port > 65535) {
     throw new StartFailure(`PORT is not a port number: ${environment['PORT']}`);
   }
-  const origin = environment['ORIGIN'];
-  if (origin && !/^https?:$/.test(URL.parse(origin)?.protocol ?? '')) {
-    throw new StartFailure(`ORIGIN is not an address like "https://orvanta.example": ${origin}`);
+  const origins = environment['ORIGIN'] ? environment['ORIGIN'].split(',') : [];
+  const wrong = origins.find((origin) => !/^https?:$/.test(URL.parse(origin)?.protocol ?? ''));
+  if (wrong !== undefined) {
+    throw new StartFailure(`ORIGIN is not an address like "https://orvanta.example": ${wrong}`);
   }
   return {
     port,
     host: environment['HOST'] || '127.0.0.1',
     data: environment['DATA'] || join(root, '.data'),
-    ...(origin ? { origin: new URL(origin).origin } : {}),
+    origins: origins.map((origin) => new URL(origin).origin),
   };
 }
 
 /** The addresses of the application. This machine has two names for itself, and both work. */
-function addressesOf(origin: string | undefined, port: number): string[] {
+function addressesOf(origins: readonly string[] = [], port: number): string[] {
   const own = `http://localhost:${port}`;
-  const main = new URL(origin ?? own);
-  if (!['localhost', '127.0.0.1'].includes(main.hostname)) return [main.origin];
+  const main = new URL(origins[0] ?? own);
+  if (!['localhost', '127.0.0.1'].includes(main.hostname)) return [...origins];
   // Another server on this machine may serve the application and leave only the calls to this one.
   const names = [main, new URL(own)].flatMap(({ protocol, port }) =>
     ['localhost', '127.0.0.1'].map((name) => new URL(`${protocol}//${name}:${port}`).origin),
   );
-  return [...new Set([main.origin, ...names])];
+  return [...new Set([main.origin, ...names, ...origins])];
 }
 
 const fileName = 'orvanta.sqlite';
@@ -127,7 +128,7 @@ export function startServer(settings: ServerSettings): Promise<string> {
   });
   return new Promise((resolve, reject) => {
     const server = serve({ fetch: app.fetch, port: settings.port, hostname: settings.host }, (address) => {
-      origins = addressesOf(settings.origin, address.port);
+      origins = addressesOf(settings.origins, address.port);
       resolve(origins[0]!);
     });
     server.on('error', (error: NodeJS.ErrnoException) => reject(listenFailure(error, settings)));

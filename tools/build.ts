@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import {
   accessSync,
+  appendFileSync,
   constants,
   existsSync,
   mkdirSync,
@@ -9,11 +10,11 @@ import {
   rmSync,
   writeFileSync,
 } from 'node:fs';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
 import { bundle } from './bundle.ts';
-import { writeHeaders } from './deployment.ts';
+import { deploymentOf, headersFor } from './deployment.ts';
 import { writeLicencePage } from './licences.ts';
 import { type Outcome, root, run } from './run.ts';
 import { showTime } from './show-time.ts';
@@ -62,11 +63,14 @@ async function compress(folder: string): Promise<void> {
 }
 
 /** Makes of the built application what a server hands out. */
-async function finish(built: Outcome): Promise<Outcome> {
-  const site = 'dist/orvanta';
+async function finish(built: Outcome, site: string, record: string): Promise<Outcome> {
   writeLicencePage(join(root, site));
-  await writeHeaders(join(root, 'dist/headers.conf'));
   await bundle(join(root, site));
+  const headers = await headersFor(record);
+  writeFileSync(join(root, dirname(site), 'headers.conf'), headers);
+  // The service worker keeps the page with the headers that it came with, until the page itself is another one.
+  const mark = createHash('sha256').update(headers).digest('hex').slice(0, 16);
+  appendFileSync(join(root, site, 'index.html'), `<!-- headers ${mark} -->\n`);
   // The service worker keeps what stands in its list.
   const listed = await run('node_modules/@angular/service-worker/ngsw-config.js', [site, 'ngsw-config.json']);
   if (listed.code !== 0) return listed;
@@ -76,32 +80,41 @@ async function finish(built: Outcome): Promise<Outcome> {
 
 /**
  * Builds the application, or the kit's catalogue, unless it has been built from the very same sources.
- * `text` tells whoever waits for it what goes on.
+ * `text` tells whoever waits for it what goes on, and `settings` names the deployment, if it is for one.
  */
-export async function build(project: 'orvanta' | 'kit' = 'orvanta', text?: string): Promise<Outcome> {
-  const hash = createHash('sha256');
+export async function build(
+  project: 'orvanta' | 'kit' = 'orvanta',
+  text?: string,
+  settings?: string,
+): Promise<Outcome> {
+  const { configuration, record, site } = deploymentOf(settings);
+  const folder = project === 'kit' ? 'dist/kit' : site;
+  const hash = createHash('sha256').update(configuration);
   for (const file of inputs.flatMap(sources)) hash.update(file.slice(root.length)).update(readFileSync(file));
   const wanted = hash.digest('hex');
-  const mark = join(root, `dist/${project}-built-from`);
+  const mark = join(root, `${folder}-built-from`);
   if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return { code: 0, output: '' };
   // Said now in one line, rather than by the build after half a minute.
-  for (const folder of ['dist', `dist/${project}`]) {
-    mkdirSync(join(root, folder), { recursive: true });
-    accessSync(join(root, folder), constants.W_OK);
+  for (const path of [dirname(folder), folder]) {
+    mkdirSync(join(root, path), { recursive: true });
+    accessSync(join(root, path), constants.W_OK);
   }
   const end = text ? showTime(text) : undefined;
   // A build that fails may leave the former one in pieces.
   rmSync(mark, { force: true });
-  const options = ['--progress=false', '--named-chunks'];
+  const options = [`--configuration=${configuration}`, '--progress=false', '--named-chunks'];
   const built = await run('node_modules/@angular/cli/bin/ng.js', ['build', project, ...options]);
-  const outcome = built.code === 0 && project === 'orvanta' ? await finish(built) : built;
+  const outcome = built.code === 0 && project === 'orvanta' ? await finish(built, site, record) : built;
   if (outcome.code === 0) writeFileSync(mark, wanted);
   end?.();
   return outcome;
 }
 
 if (import.meta.main) {
-  const { code, output } = await build().catch(({ message }: Error) => ({ code: 1, output: message }));
+  const { code, output } = await build('orvanta', undefined, process.env['SETTINGS']).catch(({ message }: Error) => ({
+    code: 1,
+    output: message,
+  }));
   console.log(output || 'Nothing has changed since the last build.');
   process.exit(code);
 }

@@ -1,0 +1,53 @@
+/** The settings of a deployment. Nothing else names an address. */
+export interface Environment {
+  production: boolean;
+  /** Chooses the country list: "prod" and "orvanta-prod" have lists of their own. */
+  envName: string;
+  remoteFeature: boolean;
+
+  /** What the path of every backend call follows. */
+  apiBaseUrl: string;
+  /** The public address of the application. */
+  siteURL: string;
+
+  /**
+   * Whether the services answer a call that is repeated with the same `idempotency-key` as they did the first time. Only
+   * then it is sent: gateways refuse headers that they do not know.
+   */
+  knowsRepeatedCalls: boolean;
+
+  /** The identity provider's client, and the tenant that ends the sign-in which several applications share. */
+  auth0Client: { domain: string; clientId: string; redirect_uri: string };
+  auth0MainTenant: string;
+  /** Claims of its identity token: the person's global id, and "2" after a stronger sign-in. */
+  QUDClaim: string;
+  AuthenticationType: string;
+
+  map: {
+    /** Below `apiBaseUrl`. */
+    authTokenURL: string;
+    /** Names the account whose maps are drawn. Without one the backend's plain map is. */
+    clientId: string;
+    searchURL: string;
+  };
+
+  /** Fleet equipment, below `apiBaseUrl`, its pictures, and the bookings of remote scanning. */
+  tesselFuncURL: string;
+  tesselAPIBaseURL: string;
+  fleetImageBaseURL: string;
+
+  /** The line of small print below the sign-in pages. */
+  legalNotice: string;
+  valdrenOnlineServicesURL: string;
+  TermsOfUseLink: string;
+  PrivacyPolicyLink: string;
+  DigitalServicesActLink: string;
+  HelpEmail: string;
+
+  /** Without these settings the application sends no telemetry. */
+  appInsights: { instrumentationKey: string; endpointUrl?: string } | undefined;
+  /** Without these settings push messages come from the backend itself. The last is the key pair of web push. */
+  firebase: { projectId: string; apiKey: string; appId: string; vapidKey: string } | undefined;
+  /** The script of the in-app guidance; none when empty. */
+  whatfixURL: string;
+}
