@@ -49,7 +49,8 @@ const compressible = /\.(css|html?|js|json|svg|txt|webmanifest)$/;
 /** Lays a compressed copy beside each file that is worth it. Servers hand it out in place of the file. */
 async function compress(folder: string): Promise<void> {
   const files = readdirSync(folder, { recursive: true, withFileTypes: true }).filter(
-    (entry) => entry.isFile() && compressible.test(entry.name),
+    // Publishing writes another time into this list, which a copy would not have.
+    (entry) => entry.isFile() && compressible.test(entry.name) && entry.name !== 'ngsw.json',
   );
   await Promise.all(
     files.map(async ({ parentPath, name }) => {
