@@ -55,3 +55,18 @@ describe('a field that becomes wrong as it is left', () => {
     },
   );
 });
+
+it.each([html`<vx-dropdown></vx-dropdown>`, html`<vx-datepicker></vx-datepicker>`])(
+  'a field that is a button takes the focus by a click also where browsers give it none (%#)',
+  async (field) => {
+    const element = await draw(field);
+    const left = vi.fn();
+    element.addEventListener('blur', left);
+    element.addEventListener('mousedown', (event) => event.preventDefault());
+    await userEvent.click(element);
+    expect(document.activeElement).toBe(element);
+    await userEvent.keyboard('{Escape}');
+    await userEvent.tab();
+    await vi.waitFor(() => expect(left).toHaveBeenCalledOnce());
+  },
+);

@@ -213,6 +213,8 @@ export class VxInputText extends KitElement {
   }
 
   private tellClick(): void {
+    // Browsers on a Mac give no focus to a button that is clicked.
+    if (this._inputReadonly) this.focus({ preventScroll: true });
     dispatchCustomEvent(this, 'input-clicked', null, false, false);
   }
 
