@@ -62,6 +62,18 @@ describe('vx-button', () => {
     expect([button.getAttribute('tabindex'), document.activeElement]).toEqual(['0', button]);
   });
 
+  it('shows a ring when it gets the focus back from the keyboard, not after a click nor on touch devices', async () => {
+    const button = await draw<VxButton>(html`<vx-button></vx-button><input />`);
+    const ring = () => getComputedStyle(button).outlineStyle;
+    await userEvent.click(button);
+    expect([document.activeElement, ring()]).toEqual([button, 'none']);
+    await userEvent.type(document.querySelector('input')!, 'a');
+    button.focus();
+    expect(ring()).toBe('solid');
+    button.classList.add('touch-device');
+    expect(ring()).toBe('none');
+  });
+
   it('takes the second press of a double click for nothing if the first one has already been answered', async () => {
     const element = await draw<VxButton>(html`<vx-button disabled></vx-button>`);
     const pressed = vi.fn(async () => {

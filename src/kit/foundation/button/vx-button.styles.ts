@@ -122,11 +122,11 @@ export const styles = css`
     background: rgba(var(--ui-1), var(--opacity-6));
   }
 
-  :host(.item-focused) {
+  :host(:is(.item-focused, :focus-visible:not(.touch-device))) {
     outline: var(--focus-outline);
     outline-offset: -0.125rem;
   }
-  :host(.item-focused[color='primary']) {
+  :host(:is(.item-focused, :focus-visible:not(.touch-device))[color='primary']) {
     box-shadow: inset 0 0 0 0.25rem #fff;
   }
 
