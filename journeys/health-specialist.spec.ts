@@ -1,6 +1,7 @@
 import type { Locator } from '@playwright/test';
 import type { ServiceRequest } from '../src/core/records/service-requests.ts';
 import { accessibilityFaults, expect, now, signIn, test } from './fixtures.ts';
+import { listening } from './steps.ts';
 
 const area = '/user/healthspecialist';
 const phone = { width: 390, height: 844 };
@@ -53,6 +54,25 @@ test('a job keeps its place on a phone while its steps are taken', async ({ open
     await expect(menu).toBeHidden();
   }
   await expect(card).toBeInViewport();
+});
+
+test('a message that arrives on a phone leaves the open menu of steps free and in its place', async ({ open }) => {
+  const page = await open({ viewport: phone, hasTouch: true });
+  const isListening = listening(page);
+  await signIn(page, 'Hana Berg', `${area}/appointments`);
+  await isListening;
+  const card = page.getByRole('listitem', { name: /^1015/ });
+  await card.getByRole('button', { name: 'Update' }).tap();
+  const step = page.getByRole('dialog', { name: 'Update Status' }).locator('vx-menu-item[label=Arrived]');
+  // Once it has slid in.
+  await step.tap({ trial: true });
+  const place = await step.boundingBox();
+  const data = { twi_title: 'New message', twi_body: 'Please call', twi_message_id: '1', twi_action: '' };
+  await page.request.post('/outside/mailbox/push', { data: { to: 'hana.berg@example.org', data } });
+  await expect(page.getByText('Please call')).toBeInViewport({ ratio: 1 });
+  expect(await step.boundingBox()).toEqual(place);
+  await step.tap();
+  await expect(card.locator('.status')).toHaveText('Arrived');
 });
 
 test('an address opens the request that it names, and no other', async ({ page }) => {

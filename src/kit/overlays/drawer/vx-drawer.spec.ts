@@ -46,23 +46,6 @@ describe('vx-drawer', () => {
     expect(hit.matches('.shield')).toBe(isShielded);
   });
 
-  it('stays where it is while notices below it come and go, until it opens again', async () => {
-    const { style } = document.documentElement;
-    const edge = () => entry.getBoundingClientRect().bottom;
-    style.setProperty('--notices', '100px');
-    const drawer = await open(html`<vx-drawer position="bottom"><p style="height: 300px"></p></vx-drawer>`);
-    const entry = drawer.querySelector('p')!;
-    await vi.waitFor(() => expect(panel(drawer).getAnimations()).toEqual([]));
-    const before = edge();
-    style.removeProperty('--notices');
-    expect(edge()).toBe(before);
-    drawer.visible = false;
-    await settled(drawer);
-    drawer.visible = true;
-    await settled(drawer);
-    await vi.waitFor(() => expect(edge()).toBe(before + 100));
-  });
-
   it('tells its owner’s closing as a change only, and the end of its sliding', async () => {
     const drawer = await draw<VxDrawer>(html`<vx-drawer></vx-drawer>`);
     const events = heard(drawer, 'drawer-closed', 'visible-changed', 'transitionend');

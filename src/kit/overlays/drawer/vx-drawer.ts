@@ -58,18 +58,6 @@ export class VxDrawer extends KitElement {
     );
   }
 
-  protected override updated(changed: PropertyValues<this>): void {
-    if (changed.has('visible')) this.keepRoom();
-  }
-
-  /** At the foot, an entry must not move from under a finger when a notice below it comes or goes. */
-  private keepRoom(): void {
-    const room = '--vx-safe-bottom';
-    this.style.removeProperty(room);
-    if (!this.visible || this.position !== 'bottom') return;
-    this.style.setProperty(room, getComputedStyle(this).getPropertyValue(room));
-  }
-
   private close(): void {
     if (!this.layer.mayLeave()) return;
     this.visible = false;
