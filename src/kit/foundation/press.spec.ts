@@ -56,16 +56,20 @@ describe('a field that becomes wrong as it is left', () => {
   );
 });
 
-it.each([html`<vx-dropdown></vx-dropdown>`, html`<vx-datepicker></vx-datepicker>`])(
-  'a field that is a button takes the focus by a click also where browsers give it none (%#)',
-  async (field) => {
+it.each([
+  ['opens its list', html`<vx-dropdown></vx-dropdown>`, 1],
+  ['closes its calendar', html`<vx-datepicker></vx-datepicker>`, 2],
+])(
+  'a field that is a button has the focus after the click that %s, also where browsers give it none',
+  async (...row) => {
+    const [, field, clicks] = row;
     const element = await draw(field);
     const left = vi.fn();
-    element.addEventListener('blur', left);
     element.addEventListener('mousedown', (event) => event.preventDefault());
-    await userEvent.click(element);
+    for (let click = 0; click < clicks; click += 1) await userEvent.click(element, { position: { x: 20, y: 20 } });
+    await new Promise((resolve) => setTimeout(resolve, 50));
     expect(document.activeElement).toBe(element);
-    await userEvent.keyboard('{Escape}');
+    element.addEventListener('blur', left);
     await userEvent.tab();
     await vi.waitFor(() => expect(left).toHaveBeenCalledOnce());
   },

@@ -59,9 +59,10 @@ describe('vx-modal', () => {
 
   it('keeps its buttons under the press, although the field that is left gets a mark', async () => {
     const cancelled = vi.fn();
-    const mark = ({ target }: Event) => Object.assign(target!, { error: true, errorMessage: 'Please enter a name' });
+    const mark = ({ target }: Event) =>
+      Object.assign(target!, { error: true, errorMessage: 'Please enter a name of two words' });
     await open(html`
-      <vx-modal sticky modal-height="auto">
+      <vx-modal sticky modal-height="auto" modal-width="12rem">
         <vx-input-text @blur=${mark}></vx-input-text>
         <button closes slot="footer" @click=${cancelled}>Cancel</button>
       </vx-modal>
