@@ -22,7 +22,7 @@ async function placeOf(target: Locator): Promise<Place> {
 }
 
 const press = (page: Page, device: Device, { x, y }: Place): Promise<void> =>
-  device === 'mouse' ? page.mouse.click(x, y) : page.touchscreen.tap(x, y);
+  device === 'mouse' ? page.mouse.click(x, y, { delay: 80 }) : page.touchscreen.tap(x, y);
 
 /** Presses one place after another without looking. */
 async function pressInTurn(page: Page, device: Device, places: readonly Place[], pause: number): Promise<void> {
@@ -84,12 +84,12 @@ for (const device of ['mouse', 'finger'] as const) {
     await enroll.click();
     const places = [place, await placeOf(specialist)];
     for (const pause of [100, 300, 600]) {
-      await invitation.getByRole('button', { name: 'Cancel' }).click();
+      await invitation.getByRole('button', { name: 'Cancel' }).click({ delay: 80 });
       await expect(invitation).toBeHidden();
       await pressInTurn(page, device, places, pause);
       await expect(specialist).toBeChecked();
     }
-    await invitation.getByRole('button', { name: 'Cancel' }).click();
+    await invitation.getByRole('button', { name: 'Cancel' }).click({ delay: 80 });
 
     for (const pause of [100, 300, 600]) {
       await page.goto('/user/administrator/servicerequest');
