@@ -1,5 +1,15 @@
 import type { Locator, Page } from '@playwright/test';
-import { accessibilityFaults, enterPassword, expect, pick, signIn, signInByHand, signOut, test } from './fixtures.ts';
+import {
+  accessibilityFaults,
+  enterPassword,
+  expect,
+  expire,
+  pick,
+  signIn,
+  signInByHand,
+  signOut,
+  test,
+} from './fixtures.ts';
 import { acceptInNotification, findUser, invite, sendInvitation } from './steps.ts';
 
 const chooser = (page: Page): Locator => page.locator('#vendor-dropdown');
@@ -140,6 +150,25 @@ test('a bookmark opens the organization that it is for, or a page that there is'
 
   await page.goto('/user');
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+});
+
+test('two tabs keep their two organizations when the sign-in has expired', async ({ page, context }) => {
+  const [first, second] = ['Northfield Imaging', 'Westbridge Programs'];
+  await signIn(page, 'Sam Holt', '/user/supportadmin/edit');
+  const other = await context.newPage();
+  await other.goto('/user/supportadmin/edit');
+  await choose(other, second);
+  await other.waitForURL('/user/supportadmin/preorders');
+  await page.clock.fastForward('10:00');
+  const endHere = () => page.evaluate(() => localStorage.setItem('orvanta/token', '"ended"'));
+  for (const end of [() => expire(page), endHere]) {
+    await end();
+    await page.reload();
+    await pick(page, 'Sam Holt');
+    await expect(page).toHaveURL('/user/supportadmin/edit');
+    await expect(chooser(page)).toHaveAttribute('value', first);
+    await expect(chooser(other)).toHaveAttribute('value', second);
+  }
 });
 
 test('whoever is removed while signed in is told so and led out', async ({ page, open }) => {

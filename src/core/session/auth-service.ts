@@ -21,7 +21,7 @@ export interface SignInState {
   target?: string;
   /** The stronger sign-in was asked for. */
   isStepUp?: boolean;
-  /** The organization that an invitation leads to. */
+  /** The organization that an invitation leads to, or that the tab works for. */
   vendorId?: string;
   /** The user's last step was refused because the sign-in had run out. */
   isStepLost?: boolean;
@@ -93,8 +93,9 @@ export class AuthService {
   /** Signs in once more, and comes back to the same address and organization. */
   async loginAgain(target: string): Promise<void> {
     const isStepLost = this.lostWith === this.stored.token('token');
+    const vendorId = this.stored.tab.get('vendorId') ?? undefined;
     await this.forget();
-    await this.login({ appState: { target, isStepLost } });
+    await this.login({ appState: { target, isStepLost, vendorId } });
   }
 
   /** Signs in whoever the identity provider has let in last, in place of the person who is signed in here. */
