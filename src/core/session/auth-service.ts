@@ -60,7 +60,7 @@ export class AuthService {
 
   /** Silent until the stored state has been read; hands its last value to each new listener. */
   readonly isAuthenticated$ = this.signedIn$.asObservable();
-  /** Emits when the backend no longer accepts a token. */
+  /** Emits a token that the backend no longer accepts, or that a sign-out in another tab has ended. */
   readonly refused$ = this.refused.asObservable();
 
   constructor() {
@@ -178,6 +178,12 @@ export class AuthService {
     return (await this.stored.get('token')) === token;
   }
 
+  /** Whether there is a newer token than this one. None at all is no newer one. */
+  async isRenewed(token: string | null): Promise<boolean> {
+    const current = await this.stored.get('token');
+    return current !== null && current !== token;
+  }
+
   /** The claims of the identity token; nothing after a reload, because the client keeps them in memory only. */
   async getIdTokenAsync(): Promise<IdToken | undefined> {
     return (await this.getAuthClient()).getIdTokenClaims();
@@ -230,7 +236,8 @@ export class AuthService {
       return;
     }
     if (!person && this.unsaved.exists()) {
-      void this.refuse(null);
+      // The store may still hold the token that has ended: the message is faster.
+      this.refused.next(this.stored.token('token'));
       return;
     }
     this.person = null;

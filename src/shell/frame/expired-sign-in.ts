@@ -47,7 +47,7 @@ export class ExpiredSignIn {
         filter(() => !this.document.hidden),
       ),
     );
-    if (!(await this.auth.isCurrent(token))) return;
+    if (await this.auth.isRenewed(token)) return;
     // On a slow line a poll is refused before the step that is still on its way.
     await firstValueFrom(this.unsaved.isSending$.pipe(filter((isSending) => !isSending)));
     if (this.unsaved.exists()) {
