@@ -266,6 +266,9 @@ test('an administrator hears why somebody cannot be invited', async ({ page }) =
 
 test('an administrator changes an order form, however many may use it', async ({ page }) => {
   await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/orderforms');
+  await leadTo(page, 'searchbox, Search for form');
+  await page.keyboard.type('on call');
+  await expect(page.getByRole('listbox', { name: 'Order forms' }).getByRole('option')).toHaveCount(1);
   await press(page, 'option, Imaging on call');
   await hears(page, 'group, Order form');
   await leadTo(page, 'textbox, Form Name');

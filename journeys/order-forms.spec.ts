@@ -94,7 +94,8 @@ test('an administrator designs a form, and a requester orders with it', async ({
   await expect(page.getByText('Order form created successfully')).toBeVisible();
   await expect(page.getByText('No order form selected.')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();
-  // Its own place is on the second page of the list.
+  await page.getByRole('tab', { name: 'Manage Tags' }).click();
+  await page.getByRole('tab', { name: 'Manage Order forms' }).click();
   await expect(list(page).locator('vx-menu-item').first()).toHaveAttribute('label', 'Linden scans');
 
   await signOut(page);
@@ -132,7 +133,7 @@ test('a form is changed, and nothing of it is lost unasked', async ({ page }) =>
   await page.getByRole('searchbox', { name: 'Search for form' }).fill('');
   await expect(list(page).locator('vx-menu-item')).toHaveCount(20);
   // More follow, so nobody can say yet how many there are.
-  await expect(page.getByText('Templates', { exact: true })).toBeVisible();
+  await expect(page.getByText('Templates (more than 20)')).toBeVisible();
   await expect(save(page)).toBeDisabled();
 
   const type = page.locator('#assignmentType');
@@ -212,7 +213,7 @@ test('a phone finds a form, and leads through it to its end', async ({ page }) =
   // The list is as long as its forms, in the page's own scroll.
   await page.mouse.move(195, 600);
   await page.mouse.wheel(0, 400);
-  await expect(list(page).getByText('Dermatology ward')).toBeInViewport();
+  await expect(list(page).getByText('Imaging on call')).toBeInViewport();
   await list(page).getByText('Urgent imaging').click();
   await expect(page.locator('#formName')).toBeInViewport();
   await page.locator('#formName').hover();

@@ -36,6 +36,8 @@ interface Form {
   place?: string;
   /** "everybody" excludes users who have not enrolled, and Ravi Menon, who has no records at all. */
   requesters?: 'everybody' | string[];
+  /** Made before all others. */
+  isOld?: boolean;
   change?: (sections: OrderFormSections) => void;
 }
 
@@ -119,10 +121,11 @@ const wards =
   'Dermatology Urology Radiology Psychiatry Hospice Emergency Rheumatology Endocrinology Pulmonology Gastroenterology';
 const wardPlaces = ['Elbe Day Hospital', 'Lake Shore Imaging', 'Bay Health Point', 'Ganga Diagnostics'];
 
-/** Ordinary forms, so that the list has a second page. */
+/** Ordinary forms, so that the list has a second page. The oldest fill it, and Rita Song does not use them. */
 const wardForms = wards.split(' ').map((ward, i): Form => {
   const procedures = i % 2 ? below('Ultrasound', 'X-Ray') : below('Wound care', 'Infusion');
-  return { name: `${ward} ward`, procedures, place: wardPlaces[i % wardPlaces.length]! };
+  const place = wardPlaces[i % wardPlaces.length]!;
+  return { name: `${ward} ward`, procedures, place, ...(i < 9 && { isOld: true, requesters: ['Otto Klein'] }) };
 });
 
 function sectionsOf({ place = 'Northfield Clinic Berlin', change }: Form): OrderFormSections {
@@ -165,7 +168,7 @@ export function seedOrderForms(store: Store, today: string): void {
     orderFormsOf(store).put(organization, id, {
       id,
       name: form.name,
-      creationDate: moment(today, -90 + i),
+      creationDate: moment(today, (form.isOld ? -120 : -90) + i),
       // An order that differs from that of creation and that of the names.
       lastModified: moment(today, -1 - ((i * 7) % 31), '15:20'),
       facilityLocation: facilityAt(placeNamed(form.place ?? 'Northfield Clinic Berlin')),

@@ -18,7 +18,7 @@ import {
 
 const byCreation: SortKey<StoredOrderForm>[] = [{ value: (form) => form.creationDate }];
 const orders = new Map<string, SortKey<StoredOrderForm>[]>([
-  ['', byCreation],
+  ['', [{ value: (form) => form.creationDate, descending: true }]],
   ['datemodified', [{ value: (form) => form.lastModified, descending: true }]],
   ['asc', [{ value: (form) => form.name }]],
   ['desc', [{ value: (form) => form.name, descending: true }]],

@@ -44,7 +44,8 @@ test('forms are listed page by page, whatever the page sizes, and restricted by 
   const cases: [query: string, expected: string[]][] = [
     [`Tags=${radiation.id}&Procedures=&SearchFormName=`, ['Urgent imaging']],
     [`Procedures=${id('Swab')}`, ['Swab collection']],
-    [`Procedures=${id('Laboratory')}`, ['All procedures', 'Swab collection']],
+    // The newest first, unless an order is asked for.
+    [`Procedures=${id('Laboratory')}`, ['Swab collection', 'All procedures']],
     ['AssociatedUsers=INES.LOPEZ@example.org', ['Invited only']],
     ['SearchFormName=IMAGING&Sort=desc', ['Urgent imaging', 'Imaging on call']],
   ];
@@ -123,7 +124,7 @@ test('an escalation path without levels is refused, and one that was stored long
 test('requesters see only the forms they may use', async () => {
   const { ask } = start();
   const own = await ask<OrderForm[]>('GET', '/requester/rita.song@example.org', undefined, 'Rita Song');
-  assert.equal(own.data.length, 28);
+  assert.equal(own.data.length, 19);
   const others = own.data.flatMap((form) => form.associatedUser).filter(({ id }) => id !== 'rita.song@example.org');
   assert.deepEqual(others, [], 'with their numbers and addresses');
   assert.equal((await ask('GET', '/requester/otto.klein@example.org', undefined, 'Rita Song')).status, 403);
