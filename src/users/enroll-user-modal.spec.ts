@@ -88,6 +88,17 @@ describe('app-enroll-user', () => {
     expect({ enrolled, visible: modal.visible }).toEqual({ enrolled: ['Health Specialist'], visible: false });
   });
 
+  it('takes the error of a refusal along when it is closed', async () => {
+    const { calls, notices, type, press, settle } = await setUp();
+    await type({ srFirstName: 'Ann', srLastName: 'Lee', srEmail: 'ann@example.org' });
+    await press('vx-button[label=Enroll]');
+    calls[0]!.answer.error({ error: '{"errorMessage":"Data already present"}' });
+    await settle();
+    expect(notices).toContain('User is already registered');
+    await press('#cancel');
+    expect(notices).toEqual([]);
+  });
+
   it('opens empty, with the roles that the owner and the organization allow', async () => {
     const { fixture, page, type, press, settle } = await setUp();
     const radios = () =>

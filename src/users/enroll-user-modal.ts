@@ -80,7 +80,7 @@ export class EnrollUserModalComponent {
   protected readonly role = linkedSignal(() => this.selectedOption());
   protected readonly typed = signal(empty);
   /** Why the last invitation was not sent. */
-  private failure: NoticeItem | undefined;
+  protected readonly failure = signal<NoticeItem | undefined>(undefined);
   /** Stands for the dialog since it was opened. */
   private opened = {};
   /** What is being sent. Back closes the dialog meanwhile, and somebody else can be invited in it. */
@@ -129,7 +129,7 @@ export class EnrollUserModalComponent {
     const name = `${firstName} ${lastName}`;
     const sent = this.typed();
     this.sent.set(sent);
-    this.notices.end(this.failure);
+    this.endFailure();
     this.users
       .createUser({ ...this.invited(), role, vendorName, url }, role, this.opened)
       .pipe(finalize(() => this.sent.update((latest) => (latest === sent ? undefined : latest))))
@@ -142,12 +142,20 @@ export class EnrollUserModalComponent {
         error: (error: unknown) => {
           const message = getErrorMessage(error);
           const isKnown = message === 'Data already present';
-          this.failure = this.notices.showErrorNotification([isKnown ? 'User is already registered' : message, name]);
+          const failure = this.notices.showErrorNotification([isKnown ? 'User is already registered' : message, name]);
+          // The dialog may have been closed meanwhile, and opened for somebody else.
+          if (this.typed() === sent) this.failure.set(failure);
         },
       });
   }
 
+  private endFailure(): void {
+    this.notices.end(this.failure());
+    this.failure.set(undefined);
+  }
+
   private reset(): void {
+    this.endFailure();
     this.opened = {};
     this.role.set(this.selectedOption());
     this.typed.set(empty);

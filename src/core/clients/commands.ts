@@ -74,12 +74,8 @@ export class Commands {
         },
       }),
       timeout({ first: patience, with: () => throwError(() => new HttpErrorResponse({})) }),
-      tap(() => {
-        this.unanswered.delete(attempt);
-        this.unsaved.hasFailed.set(false);
-      }),
+      tap(() => this.unanswered.delete(attempt)),
       catchError((error: unknown) => {
-        this.unsaved.hasFailed.set(true);
         if (isAnswered(error) || !mayHaveArrived) this.unanswered.delete(attempt);
         if (isAnswered(error)) throw error;
         const message = mayHaveArrived ? `No answer. It may have arrived: look at ${lookAt}` : nothingSent();

@@ -125,6 +125,8 @@ export class CreateOrderFormComponent {
   private refusal: NoticeItem | undefined;
   /** The request is being created. */
   readonly loaderFlag = signal(false);
+  /** Whether it could not be created when "Create" was pressed last. */
+  readonly hasFailed = signal(false);
   protected readonly notice = new NotificationElementSettings();
   /** Whether the picked place is still being looked up. A request created now would be for the previous place. */
   private readonly isPlacing = signal(false);
@@ -165,6 +167,7 @@ export class CreateOrderFormComponent {
     this.notifications.end(this.refusal);
     if (!this.isValid()) return;
     this.loaderFlag.set(true);
+    this.hasFailed.set(false);
     // Not tied to the page: an order that was sent is placed, whether its page is still open or not.
     this.readRecords()
       .pipe(
@@ -292,6 +295,7 @@ export class CreateOrderFormComponent {
       }),
       catchError((error: unknown) => {
         console.error(error);
+        this.hasFailed.set(true);
         this.notice.fail(error, subject);
         return EMPTY;
       }),

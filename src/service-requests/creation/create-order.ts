@@ -65,7 +65,7 @@ export class CreateOrderComponent {
   });
 
   constructor() {
-    askBeforeLoss(this.isUnsaved);
+    askBeforeLoss(this.isUnsaved, () => this.createForm()?.hasFailed() ?? false);
   }
 
   protected pick(form: Pick): void {

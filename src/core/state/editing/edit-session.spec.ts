@@ -75,6 +75,28 @@ describe('EditSession', () => {
     expect(session.isChanged()).toBe(true);
   });
 
+  it('says in the question before a loss that its own save has failed, and no longer of the next edit', () => {
+    const { session, saves, type } = setUp();
+    const other = setUp();
+    for (const each of [session, other.session]) each.begin();
+    type('Anna');
+    other.type('Otto');
+    session.save();
+    saves[0]!.error('no line');
+    const asked = (edit: PersonSession) => {
+      edit.giveUp();
+      const text = question().text();
+      question().answer(true);
+      return text;
+    };
+    const lost = 'Your changes will be lost if you click Ok';
+    expect(asked(other.session)).toBe(lost);
+    expect(asked(session)).toContain('could not be saved');
+    session.begin();
+    type('Anna');
+    expect(asked(session)).toBe(lost);
+  });
+
   it('keeps the application open while it saves, also when its page was left', () => {
     const { session, saves, type, leave } = setUp();
     const unsaved = TestBed.inject(UnsavedWork);

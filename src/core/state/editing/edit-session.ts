@@ -145,6 +145,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   readonly isSaving: Signal<boolean> = computed(() => this.sent() !== undefined);
   /** Whether leaving the page would lose something. A save that is under way goes on without the page. */
   readonly isUnsaved: Signal<boolean> = computed(() => this.isChanged() && this.form() !== this.sent());
+  /** The draft whose last save has failed. */
+  private readonly failed = signal<RecordDraft<Form> | undefined>(undefined);
   /** Emits the draft that the user gives up. */
   private readonly lost = new Subject<RecordDraft<Form> | undefined>();
   private readonly saved = new Subject<Wire>();
@@ -163,7 +165,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   protected constructor(private readonly editor: RecordEditor<Wire, Form, Choice>) {
     // A save that is under way continues after the page is left, but the edit ends here: nobody could save it again.
     inject(DestroyRef).onDestroy(() => this.start(undefined));
-    askBeforeLoss(this.isUnsaved);
+    askBeforeLoss(this.isUnsaved, () => this.failed() !== undefined && this.failed() === this.draft());
   }
 
   /** Shows another record, or none. A newer copy of the record that is being edited waits until the edit ends. */
@@ -232,6 +234,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     const [loaded, draft] = [untracked(this.shown), untracked(this.draft)];
     if (!loaded || !draft || !untracked(this.editing) || untracked(this.isBusy)) return true;
     if (this.refuses()) return false;
+    this.failed.set(undefined);
     const id = this.editor.id(loaded);
     let sent = untracked(draft.value);
     this.sent.set(sent);
@@ -267,7 +270,10 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
           this.stored.next(saved);
         },
         // The edit stays open, so that the user can correct and save it again. The editor has already told the user.
-        error: (error: unknown) => console.error(error),
+        error: (error: unknown) => {
+          this.failed.set(draft);
+          console.error(error);
+        },
       });
     return true;
   }

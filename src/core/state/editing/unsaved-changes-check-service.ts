@@ -15,6 +15,7 @@ export class UnsavedChangesCheckService {
   private readonly kept = signal(0);
   /** Whether the question shows. `answer` takes the reply. */
   readonly isAsking = computed(() => this.question() !== undefined);
+  readonly text = computed(() => this.unsaved.question(this.question()?.part));
   /** How often the user kept the changes. Controls that have marked what was pressed then go back to what holds. */
   readonly refusals = this.kept.asReadonly();
 

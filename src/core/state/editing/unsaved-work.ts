@@ -10,6 +10,8 @@ interface Form {
   isUnsaved: () => boolean;
   /** Where it stands, if a dialog that holds it asks before it closes. */
   element?: Element;
+  /** Whether its own last save has failed. */
+  hasFailed?: () => boolean;
 }
 
 /** A dialog with the forms in it, or a single form by the function that it has entered. */
@@ -26,14 +28,6 @@ export class UnsavedWork {
   private readonly saves = signal(0);
   /** The user has agreed to lose everything, or nothing could be saved any more. */
   private readonly isGivenUp = signal(false);
-  /** Whether the last command has failed. */
-  readonly hasFailed = signal(false);
-  /** Asks whether to lose what is unsaved. */
-  readonly question = computed(() =>
-    this.hasFailed()
-      ? 'Your changes could not be saved. They will be lost if you click Ok'
-      : 'Your changes will be lost if you click Ok',
-  );
   readonly isSending = computed(() => this.saves() > 0);
   readonly isSending$ = toObservable(this.isSending);
 
@@ -54,18 +48,28 @@ export class UnsavedWork {
   }
 
   /** Returns what ends it. */
-  add(isUnsaved: () => boolean, element?: Element): () => void {
-    const form = { isUnsaved, element };
+  add(isUnsaved: () => boolean, { element, hasFailed }: Omit<Form, 'isUnsaved'> = {}): () => void {
+    const form = { isUnsaved, element, hasFailed };
     this.forms.update((forms) => [...forms, form]);
     return () => this.forms.update((forms) => forms.filter((other) => other !== form));
   }
 
   /** Whether leaving the page would lose something, or closing a part of it. */
   exists(part?: UnsavedPart): boolean {
-    if (this.isGivenUp()) return false;
+    return !this.isGivenUp() && this.unsavedIn(part).length > 0;
+  }
+
+  /** Asks whether to lose what is unsaved on the page, or in a part of it. */
+  question(part?: UnsavedPart): string {
+    return this.unsavedIn(part).some(({ hasFailed }) => hasFailed?.())
+      ? 'Your changes could not be saved. They will be lost if you click Ok'
+      : 'Your changes will be lost if you click Ok';
+  }
+
+  private unsavedIn(part?: UnsavedPart): readonly Form[] {
     const isIn = ({ isUnsaved, element }: Form): boolean =>
       part instanceof Element ? !!element && isInside(part, element) : !part || part === isUnsaved;
-    return this.forms().some((form) => isIn(form) && form.isUnsaved());
+    return this.forms().filter((form) => isIn(form) && form.isUnsaved());
   }
 
   /** Whether closing or reloading the application would lose something. */
@@ -100,7 +104,10 @@ export class UnsavedWork {
   }
 }
 
-/** Has the user asked before a form is lost with its page. Call it in the constructor of the form. */
-export function askBeforeLoss(isUnsaved: () => boolean): void {
-  inject(DestroyRef).onDestroy(inject(UnsavedWork).add(isUnsaved));
+/**
+ * Has the user asked before a form is lost with its page. Call it in the constructor of the form. The question says so
+ * if the form's own last save `hasFailed`.
+ */
+export function askBeforeLoss(isUnsaved: () => boolean, hasFailed?: () => boolean): void {
+  inject(DestroyRef).onDestroy(inject(UnsavedWork).add(isUnsaved, { hasFailed }));
 }

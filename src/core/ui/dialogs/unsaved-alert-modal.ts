@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { kitElements } from '../../../kit/angular';
 import { UnsavedChangesCheckService } from '../../state/editing/unsaved-changes-check-service';
-import { UnsavedWork } from '../../state/editing/unsaved-work';
 
 /** Shows the question of `UnsavedChangesCheckService`, above any page. */
 @Component({
@@ -19,7 +18,7 @@ import { UnsavedWork } from '../../state/editing/unsaved-work';
         modalWidth="320px"
         modalHeight="200px"
       >
-        {{ unsaved.question() }}
+        {{ unsavedChanges.text() }}
         <vx-button
           closes
           slot="footer"
@@ -45,6 +44,5 @@ import { UnsavedWork } from '../../state/editing/unsaved-work';
   `,
 })
 export class UnsavedAlertModalComponent {
-  protected readonly unsaved = inject(UnsavedWork);
   protected readonly unsavedChanges = inject(UnsavedChangesCheckService);
 }

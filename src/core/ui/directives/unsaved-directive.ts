@@ -9,11 +9,14 @@ import { UnsavedWork } from '../../state/editing/unsaved-work';
 export class UnsavedDirective implements OnInit {
   /** Whether the form holds something unsaved. The function itself, so that the answer is never out of date. */
   readonly appUnsaved = input.required<() => boolean>();
+  /** Whether its own last save has failed. The question then says so. */
+  readonly hasFailed = input(false);
   private readonly unsaved = inject(UnsavedWork);
   private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
 
   ngOnInit(): void {
-    this.destroyRef.onDestroy(this.unsaved.add(() => this.appUnsaved()(), this.element));
+    const { element, hasFailed } = this;
+    this.destroyRef.onDestroy(this.unsaved.add(() => this.appUnsaved()(), { element, hasFailed }));
   }
 }
