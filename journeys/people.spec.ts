@@ -91,6 +91,8 @@ test('another search or order begins at the top of a long list, and people of th
   await search.pressSequentially('example');
   await search.press('Enter');
   await expect(rows.first()).toBeInViewport();
+  const found = page.locator('app-requester-list app-result-count');
+  await expect(found).toHaveText('More than 20 results');
   await scrollDown();
   const name = page.locator('app-user-list vx-table-head.name');
   await name.click();
@@ -118,6 +120,7 @@ test('another search or order begins at the top of a long list, and people of th
   await search.fill('alma abel');
   await search.press('Enter');
   await expect(rows).toContainText(['alma.abel@example.org', 'alma.two@example.org']);
+  await expect(found).toHaveText('2 results');
   await rows.last().hover();
   await rows.last().getByRole('button', { name: 'Delete Alma Abel' }).click();
   await expect(page.getByRole('dialog', { name: 'Delete' })).toContainText('alma.two@example.org');

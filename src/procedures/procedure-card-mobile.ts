@@ -2,19 +2,21 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 import type { ProcedureRef } from '../core/records/procedures';
 import { kitElements } from '../kit/angular';
 import { inPortions } from '../core/ui/in-portions';
+import { ResultCountComponent } from '../core/ui/result-count';
 import { keepInSight } from './keep-in-sight';
 import { searchProcedures } from './procedure-lists';
 
 /** The catalogue in a narrow window: one list, from which an entry leads to those below it. */
 @Component({
   selector: 'app-procedurecardmobile',
-  imports: [kitElements],
+  imports: [ResultCountComponent, kitElements],
   template: `
     <vx-card>
       <vx-text slot="header" id="count" size="header-2" role="heading" aria-level="2"
         >{{ parentProcedure()?.procedureName ?? 'All Procedures' }} ({{ proceduresList().length }})</vx-text
       >
       <vx-search slot="header" label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
+      <app-result-count [count]="shown().length" [isFound]="!!term().trim()" />
       <div role="list">
         @for (entry of drawn(); track entry.procedureId) {
           <vx-menu-item

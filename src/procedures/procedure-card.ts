@@ -3,6 +3,7 @@ import type { ProcedureRef } from '../core/records/procedures';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { kitElements } from '../kit/angular';
 import { inPortions } from '../core/ui/in-portions';
+import { ResultCountComponent } from '../core/ui/result-count';
 import { keepInSight } from './keep-in-sight';
 import { searchProcedures } from './procedure-lists';
 
@@ -10,7 +11,7 @@ import { searchProcedures } from './procedure-lists';
 @Component({
   selector: 'app-procedurecard',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [kitElements],
+  imports: [ResultCountComponent, kitElements],
   template: `
     <vx-card>
       <header slot="header">
@@ -28,6 +29,7 @@ import { searchProcedures } from './procedure-lists';
         <vx-tooltip variation="short" placement="top" [target]="add" label="Add procedure" />
       </header>
       <vx-search slot="header" label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
+      <app-result-count [count]="shown().length" [isFound]="!!term().trim()" />
       <div role="list">
         @for (entry of drawn(); track entry.procedureId) {
           <vx-menu-item

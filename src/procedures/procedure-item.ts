@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, Subject } from 'rxjs';
 import { inPortions } from '../core/ui/in-portions';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
+import { ResultCountComponent } from '../core/ui/result-count';
 import { kitElements } from '../kit/angular';
 import { ProcedureCheckboxComponent } from './procedure-checkbox';
 import { searchProcedures } from './procedure-lists';
@@ -14,10 +15,11 @@ const portion = 20;
 /** One level of the tree: the procedures below the one that is highlighted in the column before. */
 @Component({
   selector: 'app-procedure-item',
-  imports: [kitElements, ProcedureCheckboxComponent, TruncatePipe],
+  imports: [kitElements, ProcedureCheckboxComponent, ResultCountComponent, TruncatePipe],
   template: `
     <vx-card [label]="label() | truncate: 20">
       <vx-search label="Search Procedure" (userChange)="typed.next($event)" />
+      <app-result-count [count]="found().length" [isFound]="!!term().trim()" />
       @if (found().length) {
         <ul #list>
           @for (entry of drawn(); track entry) {
@@ -68,7 +70,7 @@ export class ProcedureItemComponent {
   readonly searchProcedure = output<{ term: string; shown: readonly ProcedureNode[] }>();
 
   protected readonly typed = new Subject<string>();
-  private readonly term = signal('');
+  protected readonly term = signal('');
   protected readonly found = computed(() => searchProcedures(this.procedures(), this.term(), ({ name }) => name));
   protected readonly drawn = inPortions(this.found, portion);
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');

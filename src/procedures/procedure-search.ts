@@ -17,6 +17,7 @@ import { buildProcedureHierarchy, type LinkedProcedure, type Procedure } from '.
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { RemovablesComponent } from '../core/ui/removables';
+import { ResultCountComponent } from '../core/ui/result-count';
 import { kitElements } from '../kit/angular';
 import { VxDropdownProxy } from '../kit/angular/vx-dropdown-proxy';
 import { inPortions } from '../core/ui/in-portions';
@@ -44,7 +45,7 @@ function shortPath({ parentHierarchy }: LinkedProcedure): string {
 @Component({
   selector: 'app-procedure',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [RemovablesComponent, TruncatePipe, kitElements],
+  imports: [RemovablesComponent, ResultCountComponent, TruncatePipe, kitElements],
   templateUrl: './procedure-search.html',
   styleUrl: './procedure-search.css',
 })
@@ -65,7 +66,7 @@ export class ProcedureSearchComponent implements OnChanges {
   protected readonly loading = signal(false);
   protected readonly errorOccurred = signal(false);
   protected readonly noRecordFlag = signal(false);
-  private readonly entries = signal<readonly LinkedProcedure[]>([]);
+  protected readonly entries = signal<readonly LinkedProcedure[]>([]);
   /** In portions, because a search may find the whole catalogue. */
   protected readonly shownEntries = inPortions(this.entries, 50);
   /** The path of the entry whose finer procedures are offered. */

@@ -15,6 +15,7 @@ import {
 } from '../core/state/frame/notification-element-settings';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
+import { ResultCountComponent } from '../core/ui/result-count';
 import { kitElements } from '../kit/angular';
 import { TagLists } from './tag-lists';
 import { TagService } from './tag-service';
@@ -33,7 +34,7 @@ function naming(text: string, names: readonly string[]): string[] {
 @Component({
   selector: 'app-list-tags',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [kitElements, SearchFilterPipe],
+  imports: [kitElements, ResultCountComponent, SearchFilterPipe],
   templateUrl: './list-tags.html',
   styleUrl: './list-tags.css',
 })

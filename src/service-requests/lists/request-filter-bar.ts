@@ -6,6 +6,7 @@ import { kitElements } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 import { appointmentRange } from '../../core/time/date-range';
 import { RestrictionsComponent } from '../../core/ui/restrictions';
+import { resultCount } from '../../core/ui/result-count';
 import { pickedFilter } from '../../filters/request-restrictions';
 import { RequestSession } from '../details/request-session';
 import { type RequestFilterChoice, RequestFilterDialogComponent } from './request-filter-dialog';
@@ -53,7 +54,7 @@ export class RequestFilterBarComponent {
   protected readonly total = computed(() => {
     const total = this.list().total();
     const isKnown = total !== undefined && (total > 0 || this.list().page.state() === 'ready');
-    return isKnown ? `${total} result${total === 1 ? '' : 's'}` : '';
+    return isKnown ? resultCount(total) : '';
   });
 
   protected readonly isFilterOpen = signal(false);

@@ -25,6 +25,7 @@ import { ListPage } from '../../core/state/lists/list-page';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { beginAtTop } from '../../core/ui/begin-at-top';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { ResultCountComponent } from '../../core/ui/result-count';
 import type { PageState } from '../../core/state/frame/page-state';
 import { takeTurns } from '../../core/ui/take-turns';
 import { kitElements } from '../../kit/angular';
@@ -54,7 +55,13 @@ const pageLimit = 20;
 @Component({
   // Each role has a tag of its own.
   selector: 'app-requester-list, app-healthspecialist-list, app-administrator-list',
-  imports: [kitElements, ComponentWrapperComponent, EditViewUserDetailsComponent, UserListComponent],
+  imports: [
+    kitElements,
+    ComponentWrapperComponent,
+    EditViewUserDetailsComponent,
+    ResultCountComponent,
+    UserListComponent,
+  ],
   templateUrl: './role-list.html',
   styleUrl: './role-list.css',
   host: { '[class.wide]': 'screen.isDesktopView' },
@@ -97,6 +104,11 @@ export class RoleListComponent implements OnInit {
   private readonly isFiltering = signal(false);
   private failure?: NoticeItem;
   protected readonly pageState = computed((): PageState => (this.isFiltering() ? 'ready' : this.list.state()));
+  /** Whether the rows are the answer to a filter. */
+  protected readonly isFound = computed(() => {
+    const { emailORName, status, procedures, tags } = this.list.query();
+    return this.list.state() === 'ready' && Boolean(emailORName || status || procedures?.length || tags?.length);
+  });
   /** Whether one user fills a narrow window. */
   protected readonly isFilled = computed(
     () => !this.screen.isDesktopView && (Boolean(this.opened.id() && this.selected()) || this.session.isEditing()),

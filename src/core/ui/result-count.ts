@@ -1,0 +1,30 @@
+import { Component, computed, input } from '@angular/core';
+
+/** "1 result". Of a list that goes on, only how many there are at least is known. */
+export function resultCount(count: number, isWhole = true): string {
+  return `${isWhole ? '' : 'More than '}${count} result${count === 1 ? '' : 's'}`;
+}
+
+/** Tells screen readers what a search has found, where the page shows it by the list alone. */
+@Component({
+  selector: 'app-result-count',
+  template: `{{ text() }}`,
+  styles: `
+    :host {
+      position: absolute;
+      width: 0.0625rem;
+      height: 0.0625rem;
+      overflow: hidden;
+      clip-path: inset(50%);
+      white-space: nowrap;
+    }
+  `,
+  host: { role: 'status' },
+})
+export class ResultCountComponent {
+  readonly count = input.required<number>();
+  readonly isWhole = input(true);
+  /** Whether something was searched for, and `count` is the answer. */
+  readonly isFound = input.required<boolean>();
+  protected readonly text = computed(() => (this.isFound() ? resultCount(this.count(), this.isWhole()) : ''));
+}
