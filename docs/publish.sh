@@ -12,4 +12,6 @@ rsync -a --exclude 'index.html*' --exclude 'ngsw.json*' site/ /srv/orvanta/site/
 cp headers.conf /srv/orvanta/
 nginx -t -q
 if [ -s /run/nginx.pid ]; then nginx -s reload; else nginx; fi
+# It answers with the former headers for a moment more, and a browser would keep those with the new page.
+sleep 2
 rsync -a site/ /srv/orvanta/site/

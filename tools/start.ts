@@ -11,7 +11,7 @@ try {
     console.error(built.output);
     throw new StartFailure('The application could not be built. See the lines above.');
   }
-  console.log(welcome(await startServer(settings)));
+  console.log(welcome(await startServer(settings), settings.origins?.at(-1)));
 } catch (error) {
   fail(error);
 }

@@ -6,14 +6,14 @@ const people = [
   ['Bea Wong', 'requester with remote scanning'],
 ];
 
-/** Where the application has opened, and as whom to look around. */
-export function welcome(address: string): string {
+/** Where the application has opened, and as whom to look around. The backend may have another address. */
+export function welcome(address: string, backend = address): string {
   return `
 Orvanta is ready: ${address}
 
 Press Login and pick a person, for instance
 ${people.map(([name, role]) => `  ${name!.padEnd(11)} ${role}`).join('\n')}
 
-E-mails, SMS and one-time passwords: ${address}/outside/mailbox
+E-mails, SMS and one-time passwords: ${backend}/outside/mailbox
 `;
 }
