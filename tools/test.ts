@@ -3,7 +3,6 @@ import { availableParallelism } from 'node:os';
 import { join, relative } from 'node:path';
 import { build } from './build.ts';
 import { chromium } from './chromium.ts';
-import { journeysOf } from './journeys-of.ts';
 import { type Outcome, root, run } from './run.ts';
 import { countAgain, countFirst, type FallenTest, skippedTexts, type TestReport } from './test-report.ts';
 
@@ -195,6 +194,4 @@ if (unsteady.length) {
 }
 const sum = (key: 'passed' | 'failed'): number => results.reduce((total, result) => total + result[key], 0);
 console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`);
-const further = journeysOf(folders).filter((journey) => !journeys.files.includes(journey));
-if (further.length) console.log(`\nJourneys that lead through here: npm test -- ${further.join(' ')}`);
 process.exit(sum('failed') || !sum('passed') ? 1 : 0);
