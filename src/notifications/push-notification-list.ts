@@ -152,7 +152,7 @@ export class PushNotificationListComponent {
       await send();
     } catch (error) {
       const text = failureText(error);
-      this.failures.set(entry?.id, this.notices.showErrorNotification(entry ? [text, entry.title] : text));
+      this.failures.set(entry?.id, this.notices.showErrorNotification(entry ? [text, `Delete: ${entry.title}`] : text));
       return false;
     }
     // On phones a notice would take room from the entries, and that this one has gone says enough.
