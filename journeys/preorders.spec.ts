@@ -49,6 +49,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await expect(row(page, 'Noah Hill')).toContainText('Submitted');
   await row(page, 'Noah Hill').click();
   await expect(page.locator('#startTimeElement')).toHaveAttribute('value', '11:00 AM');
+  await expect(page.locator('#appointmentDateElement')).toHaveAttribute('value', /^\w{3}, \w{3} \d+, 2027$/);
 
   await page.locator('#notes-section').click();
   await expect(page.getByRole('textbox', { name: 'Please type here...' })).toBeFocused();
