@@ -261,6 +261,7 @@ export class CreateOrderFormComponent {
         return EMPTY;
       }),
       catchError((error: unknown) => {
+        this.hasFailed.set(true);
         this.refusal = this.notifications.showErrorNotification([error, this.orderName()]);
         return EMPTY;
       }),
