@@ -53,9 +53,9 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
   await expect(page.getByText('This tag name already exists')).toBeVisible();
   await list.getByRole('searchbox').fill('DOG #2');
   await expect(list.getByText('No tags found.')).toBeVisible();
-  await expect(list.locator('app-result-count')).toHaveText('0 results');
+  await expect(list.locator('app-result-count')).toHaveText('0 results for DOG #2');
   await list.getByRole('searchbox').fill('DOG');
-  await expect(list.locator('app-result-count')).toHaveText('1 result');
+  await expect(list.locator('app-result-count')).toHaveText('1 result for DOG');
   await expect(list.locator('vx-menu-item')).toHaveCount(1);
   await list.getByRole('button', { name: 'Delete Dogs #1' }).click();
   await expect(page.getByText('Are you sure to delete tag Dogs #1 ?')).toBeVisible();

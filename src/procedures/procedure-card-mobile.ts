@@ -16,7 +16,7 @@ import { searchProcedures } from './procedure-lists';
         >{{ parentProcedure()?.procedureName ?? 'All Procedures' }} ({{ proceduresList().length }})</vx-text
       >
       <vx-search slot="header" label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
-      <app-result-count [count]="shown().length" [isFound]="!!term().trim()" />
+      <app-result-count [count]="shown().length" [term]="term()" [isFound]="!!term().trim()" />
       <div role="list">
         @for (entry of drawn(); track entry.procedureId) {
           <vx-menu-item

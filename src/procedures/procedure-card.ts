@@ -29,7 +29,7 @@ import { searchProcedures } from './procedure-lists';
         <vx-tooltip variation="short" placement="top" [target]="add" label="Add procedure" />
       </header>
       <vx-search slot="header" label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
-      <app-result-count [count]="shown().length" [isFound]="!!term().trim()" />
+      <app-result-count [count]="shown().length" [term]="term()" [isFound]="!!term().trim()" />
       <div role="list">
         @for (entry of drawn(); track entry.procedureId) {
           <vx-menu-item

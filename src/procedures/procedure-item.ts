@@ -19,7 +19,7 @@ const portion = 20;
   template: `
     <vx-card [label]="label() | truncate: 20">
       <vx-search label="Search Procedure" (userChange)="typed.next($event)" />
-      <app-result-count [count]="found().length" [isFound]="!!term().trim()" />
+      <app-result-count [count]="found().length" [term]="term()" [isFound]="!!term().trim()" />
       @if (found().length) {
         <ul #list>
           @for (entry of drawn(); track entry) {

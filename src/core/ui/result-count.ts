@@ -26,5 +26,11 @@ export class ResultCountComponent {
   readonly isWhole = input(true);
   /** Whether something was searched for, and `count` is the answer. */
   readonly isFound = input.required<boolean>();
-  protected readonly text = computed(() => (this.isFound() ? resultCount(this.count(), this.isWhole()) : ''));
+  /** Of a list that changes while the user types: without it, the same number for other words would not be heard. */
+  readonly term = input('');
+  protected readonly text = computed(() => {
+    if (!this.isFound()) return '';
+    const term = this.term().trim();
+    return resultCount(this.count(), this.isWhole()) + (term && ` for ${term}`);
+  });
 }
