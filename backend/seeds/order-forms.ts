@@ -125,7 +125,7 @@ const wardPlaces = ['Elbe Day Hospital', 'Lake Shore Imaging', 'Bay Health Point
 const wardForms = wards.split(' ').map((ward, i): Form => {
   const procedures = i % 2 ? below('Ultrasound', 'X-Ray') : below('Wound care', 'Infusion');
   const place = wardPlaces[i % wardPlaces.length]!;
-  return { name: `${ward} ward`, procedures, place, ...(i < 9 && { isOld: true, requesters: ['Otto Klein'] }) };
+  return { name: `${ward} ward`, procedures, place, ...(i < 17 && { isOld: true, requesters: ['Otto Klein'] }) };
 });
 
 function sectionsOf({ place = 'Northfield Clinic Berlin', change }: Form): OrderFormSections {

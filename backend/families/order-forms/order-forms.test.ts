@@ -124,7 +124,7 @@ test('an escalation path without levels is refused, and one that was stored long
 test('requesters see only the forms they may use', async () => {
   const { ask } = start();
   const own = await ask<OrderForm[]>('GET', '/requester/rita.song@example.org', undefined, 'Rita Song');
-  assert.equal(own.data.length, 19);
+  assert.equal(own.data.length, 11);
   const others = own.data.flatMap((form) => form.associatedUser).filter(({ id }) => id !== 'rita.song@example.org');
   assert.deepEqual(others, [], 'with their numbers and addresses');
   assert.equal((await ask('GET', '/requester/otto.klein@example.org', undefined, 'Rita Song')).status, 403);
