@@ -178,6 +178,36 @@ test('what is unsaved is there in the morning, for the same person only, and nob
   expect(asked).toEqual([]);
 });
 
+test('the alert of an idle tab that is answered late signs out nobody who has signed in again', async ({
+  page,
+  context,
+}) => {
+  const halfDay = 12 * 60 * 60_000;
+  await signIn(page, 'Rita Song');
+  const idle = await context.newPage();
+  await idle.goto('/user/requester/orders');
+  await expect(idle.locator('#target-1a')).toBeVisible();
+  await page.getByRole('button', { name: 'Create Order' }).click();
+  await page.getByRole('listbox', { name: 'Order forms' }).getByText('Imaging on call', { exact: true }).click();
+  await page.locator('#patientInformation_patientName').getByRole('textbox').fill('Ann Lee');
+
+  const alerted = idle.waitForEvent('dialog');
+  // The clock of the tab with the alert stands still, so nobody can wait for it.
+  void page.clock.fastForward(halfDay).catch(() => undefined);
+  const alert = await alerted;
+  await pass(halfDay);
+  const [next] = await Promise.all([
+    context.waitForEvent('page'),
+    page.getByRole('button', { name: 'Ok' }).click({ delay: 80 }),
+  ]);
+  await login(next).click();
+  await pick(next, 'Rita Song');
+  await expect(page.getByRole('button', { name: 'Create', exact: true })).toBeVisible();
+  await Promise.all([idle.waitForEvent('load'), alert.accept()]);
+  await expect(idle.locator('#target-1a')).toHaveAttribute('name', 'Rita Song');
+  await expect(page.getByRole('button', { name: 'Sign in' })).toHaveCount(0);
+});
+
 test('a step that an expired sign-in has cost is told on the page that a long way back leads to', async ({ open }) => {
   const phone = { viewport: { width: 390, height: 844 }, hasTouch: true };
   const page = await open(phone);

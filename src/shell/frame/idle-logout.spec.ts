@@ -28,8 +28,9 @@ it('signs out after twelve hours in which nobody has moved the mouse, clicked or
   await vi.advanceTimersByTimeAsync(12 * 60 * minute - minute);
   expect(signOut).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(minute);
-  expect(told).toHaveBeenCalledBefore(signOut);
+  expect(told).toHaveBeenCalledOnce();
   await vi.advanceTimersByTimeAsync(24 * 60 * minute);
+  expect(told).toHaveBeenCalledBefore(signOut);
   expect(signOut).toHaveBeenCalledOnce();
 
   // Somebody signs in again in another window before this one is answered.

@@ -13,6 +13,9 @@ import { UnattendedPage } from '../../core/session/unattended-page';
 /** How often a tab in use tells the others, in milliseconds. */
 const interval = 60_000;
 
+/** How long what other tabs have stored may take to arrive once an alert no longer holds up this one, in milliseconds. */
+const delay = 500;
+
 /**
  * Signs out a user who has neither moved the mouse nor clicked nor pressed a key in any tab for half a day. A page with
  * unsaved work is hidden instead, until the same person has signed in again.
@@ -61,6 +64,7 @@ export class IdleLogout {
     }
     const token = await this.stored.get('token');
     this.window.alert('The session has expired due to inactivity. You will be logged out.');
+    await new Promise((resolve) => setTimeout(resolve, delay));
     // Somebody may have signed in anew in another window while this one waited for its answer.
     if (await this.auth.isCurrent(token)) await this.navigation.signOut();
   }
