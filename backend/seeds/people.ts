@@ -138,7 +138,11 @@ function specialist(name: string, index: number, today: string): Partial<StoredU
 }
 
 /** The records of a person, one for each organization. `i` varies telephone and days. */
-export function person([name, role, special = {}, ...organizations]: (typeof people)[number], i: number, today: string) {
+export function person(
+  [name, role, special = {}, ...organizations]: (typeof people)[number],
+  i: number,
+  today: string,
+) {
   const { invitations = 1, neverSignedIn, ...fields } = special;
   const [firstName = '', lastName = ''] = name.split(' ');
   return (organizations.length ? organizations : ['Northfield']).map((organization, rank): StoredUser => {

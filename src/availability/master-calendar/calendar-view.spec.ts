@@ -15,6 +15,8 @@ const [ann, bob, cy] = ['Ann', 'Bob', 'Cy'].map((name): CalendarProvider => ({ i
 const day = (text: string) => midnight(Temporal.PlainDate.from(text));
 
 async function open() {
+  // The tab may still hold the choices of another test.
+  sessionStorage.clear();
   TestBed.configureTestingModule({ providers: [MasterCalendar, provideHttpClient(), provideHttpClientTesting()] });
   const master = TestBed.inject(MasterCalendar);
   const http = TestBed.inject(HttpTestingController);

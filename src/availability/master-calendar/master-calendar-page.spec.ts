@@ -16,6 +16,8 @@ const zones = [
 ].map(([display, Linux]) => ({ display, Linux }));
 
 async function open() {
+  // The tab may still hold the choices of another test.
+  sessionStorage.clear();
   vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('Europe/Berlin');
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const http = TestBed.inject(HttpTestingController);
@@ -37,10 +39,7 @@ async function open() {
 }
 
 describe('the choices of the master calendar', () => {
-  afterEach(() => {
-    vi.restoreAllMocks();
-    sessionStorage.clear();
-  });
+  afterEach(() => void vi.restoreAllMocks());
 
   it('are twenty specialists at most, each of them once', async () => {
     const { fixture, page, lists, search, add, names } = await open();
