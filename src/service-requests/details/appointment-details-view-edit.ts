@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import type { ServiceRequestDurationType } from '../../core/records/order-forms';
+import { ENDED_STATUSES } from '../../core/records/service-request-status';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { appointmentTexts, setAppointmentStartEnd } from '../../core/time/appointment-times';
 import { injectNow } from '../../core/time/now';
@@ -64,9 +65,11 @@ export class AppointmentDetailsViewEditComponent {
   });
   /** Why dates and times are read-only in an edit, and to administrators how to change that. `missed` tells the rest. */
   protected readonly locked = computed(() => {
-    if (!this.session.isEditing() || this.stored().status === 'Requested') return '';
+    const { status } = this.stored();
+    if (!this.session.isEditing() || status === 'Requested') return '';
     const why = 'Date and time can be changed only until a health specialist is assigned.';
-    if (this.session.use === 'serviceRequestRequester') return why;
+    // Nobody should open a completed request again for a date.
+    if (this.session.use === 'serviceRequestRequester' || ENDED_STATUSES.includes(status)) return why;
     const where = this.screen.isDesktopView ? 'set' : 'open the request in a wide window, set';
     return `${why} To change them, ${where} the status to "Requested" and save: this releases the specialist.`;
   });

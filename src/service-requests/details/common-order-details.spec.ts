@@ -165,6 +165,7 @@ describe('details of a request', () => {
     ['Assigned', 'serviceRequestAdmin', 1440, `${why} To change them, set the status to "Requested"`],
     ['Assigned', 'serviceRequestAdmin', 820, `${why} To change them, open the request in a wide window`],
     ['Assigned', 'serviceRequestRequester', 1440, why],
+    ['Completed', 'serviceRequestAdmin', 1440, why],
     ['Requested', 'serviceRequestAdmin', 1440, undefined],
   ] as const)('say to whom it may concern why a date is read-only: %s, %s, %i', async (status, use, width, text) => {
     const { page, settle } = await draw(requestOf({ status }), true, use);
@@ -174,7 +175,7 @@ describe('details of a request', () => {
       .map((each) => each.textContent)
       .find((each) => each.startsWith(why));
     expect(told?.slice(0, text?.length)).toBe(text);
-    if (use === 'serviceRequestRequester') expect(told).toBe(why);
+    if (text === why) expect(told).toBe(why);
   });
 
   it('tell the addresses of facility, patient and specialist apart', async () => {
