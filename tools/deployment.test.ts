@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
-import { globSync, readFileSync } from 'node:fs';
+import { spawnSync } from 'node:child_process';
+import { chmodSync, globSync, mkdirSync, mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
 import { securityHeadersFor } from '../backend/security-headers.ts';
@@ -39,3 +41,43 @@ test('no page names an address of its own, which would lead nowhere in another d
   );
   assert.deepEqual(named, []);
 });
+
+const cannotPublish =
+  (process.getuid?.() !== 0 && 'not run as root') || (spawnSync('rsync').error && 'rsync is missing');
+
+test(
+  'what root publishes can be read by nginx, and the release and the key stay closed',
+  { skip: cannotPublish },
+  (t) => {
+    const closed = mkdtempSync(join(tmpdir(), 'orvanta-publish-'));
+    t.after(() => rmSync(closed, { recursive: true }));
+    const home = join(closed, 'orvanta');
+    const release = join(home, 'releases/first');
+    const before = process.umask(0o077);
+    mkdirSync(join(release, 'site/assets'), { recursive: true });
+    for (const file of [
+      'headers.conf',
+      'site/index.html',
+      'site/ngsw.json',
+      'site/assets/a.txt',
+      '../../certificate.key',
+    ])
+      writeFileSync(join(release, file), '');
+    process.umask(before);
+
+    const script = readFileSync(join(root, 'docs/publish.sh'), 'utf8').replaceAll('/srv/orvanta', home);
+    const publish = () => {
+      const nginx = 'umask 077; nginx() { echo "user nobody;"; }; sleep() { :; }';
+      return spawnSync('sh', ['-c', `${nginx}\n${script}`, 'publish', release], { encoding: 'utf8' });
+    };
+    const refused = publish();
+    assert.equal(refused.status, 1);
+    assert.match(refused.stderr, /nginx runs as nobody, who may not read/);
+
+    chmodSync(closed, 0o755);
+    assert.equal(publish().status, 0);
+    const rights = (file: string) => (statSync(join(home, file)).mode & 0o777).toString(8);
+    const files = ['site', 'site/assets', 'site/assets/a.txt', 'site/index.html', 'releases', 'certificate.key'];
+    assert.deepEqual(files.map(rights), ['755', '755', '644', '644', '700', '600']);
+  },
+);
