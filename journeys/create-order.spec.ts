@@ -1,7 +1,7 @@
 import type { Page, Request } from '@playwright/test';
 import type { NewServiceRequestFormData, ServiceRequestCreateRecord } from '../src/core/records/service-requests.ts';
 import { accessibilityFaults, expect, hold, now, signIn, start, test } from './fixtures.ts';
-import { pickDay } from './steps.ts';
+import { finger, pickDay } from './steps.ts';
 
 async function pickForm(page: Page, name: string): Promise<void> {
   await page.getByRole('listbox', { name: 'Order forms' }).getByText(name, { exact: true }).click();
@@ -121,6 +121,26 @@ test('a press counts, although the field that it leaves is refused', async ({ pa
   await shifts.click({ delay: 80 });
   await expect(shifts).toBeChecked();
   await expect(page.locator('#orderingFacility_email')).toContainText('valid');
+});
+
+test('a thumb that rests on an arrow before it scrolls changes no number', async ({ open }) => {
+  const page = await signIn(
+    await open({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true }),
+    'Rita Song',
+    '/user/requester/createorder',
+  );
+  await pickForm(page, 'Imaging on call');
+  const weight = page.locator('#patientInformation_weight');
+  await weight.locator('input').fill('61');
+  const touch = await finger(page);
+  const arrow = weight.getByRole('button', { name: 'More' });
+  const { x, y } = (await arrow.boundingBox())!;
+  await touch('touchStart', x + 10, y + 10);
+  await expect(weight).toHaveAttribute('value', '62');
+  for (let moved = 15; moved <= 60; moved += 15) await touch('touchMove', x + 10, y + 10 - moved);
+  await expect(weight).toHaveAttribute('value', '61');
+  await touch('touchEnd');
+  expect((await arrow.boundingBox())!.y).toBeLessThan(y);
 });
 
 test('on a phone Tab brings a whole text area above the line with "Create"', async ({ page }) => {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults, expect, signIn, start, test } from './fixtures.ts';
+import { finger } from './steps.ts';
 
 const setLocation = '/user/healthspecialist/setLocation';
 const berlin = { latitude: 52.5, longitude: 13.4 };
@@ -9,16 +10,6 @@ test.use({ viewport: { width: 390, height: 844 } });
 async function openSetLocation(page: Page): Promise<void> {
   await page.locator('#menu-button').click();
   await page.locator('#set_location_mobile').click();
-}
-
-/** Touches the page with one finger. */
-async function finger(page: Page) {
-  const session = await page.context().newCDPSession(page);
-  return (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number): Promise<unknown> =>
-    session.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: x === undefined || y === undefined ? [] : [{ x, y }],
-    });
 }
 
 test('a health specialist at the facility has arrived, and can say that it will be later', async ({

@@ -186,3 +186,13 @@ export async function acceptInNotification(page: Page, ServiceRequestID: string)
     }, ServiceRequestID);
   await expect.poll(send).toBe(true);
 }
+
+/** Touches the page with one finger. */
+export async function finger(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number): Promise<unknown> =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: x === undefined || y === undefined ? [] : [{ x, y }],
+    });
+}

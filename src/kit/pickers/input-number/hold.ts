@@ -1,12 +1,14 @@
 import type { ReactiveController, ReactiveControllerHost } from 'lit';
 
+/** Only a press that lasts longer than an ordinary one repeats its step. */
+const patience = 400;
 const period = 120;
 
 /** Repeats a step while a button is held down by a pointer at rest. However the press ends, the repeat ends with it. */
 export class HoldController implements ReactiveController {
   private timer = 0;
   readonly stop = (): void => {
-    clearInterval(this.timer);
+    clearTimeout(this.timer);
     window.removeEventListener('blur', this.stop);
     window.removeEventListener('pointermove', this.handleMove);
   };
@@ -28,7 +30,11 @@ export class HoldController implements ReactiveController {
     button.addEventListener('lostpointercapture', this.stop, { once: true });
     window.addEventListener('blur', this.stop);
     window.addEventListener('pointermove', this.handleMove);
-    this.timer = window.setInterval(step, period);
+    const repeat = (): void => {
+      this.timer = window.setTimeout(repeat, period);
+      step();
+    };
+    this.timer = window.setTimeout(repeat, patience);
   }
 
   hostDisconnected(): void {

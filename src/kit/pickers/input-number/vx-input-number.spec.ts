@@ -134,11 +134,13 @@ describe('vx-input-number', () => {
     ['the window losing the focus', () => window.dispatchEvent(new Event('blur'))],
     ['disabling', (field: VxInputNumber) => void (field.disabled = true)],
     ['leaving the page', (field: VxInputNumber) => field.remove()],
-  ])('steps every 120 ms while an arrow is held, until %s', async (_name, end) => {
+  ])('steps every 120 ms while an arrow is held for more than 400 ms, until %s', async (_name, end) => {
     const field = await draw<VxInputNumber>(html`<vx-input-number value="0"></vx-input-number>`);
     vi.useFakeTimers();
     press(field, 'pointerdown');
-    vi.advanceTimersByTime(400);
+    vi.advanceTimersByTime(390);
+    expect(field.value).toBe('0');
+    vi.advanceTimersByTime(260);
     expect(field.value).toBe('3');
     end(field);
     await settled(field);
@@ -155,6 +157,24 @@ describe('vx-input-number', () => {
     press(field, 'lostpointercapture');
     press(field, 'click');
     expect(field.value).toBe('0');
+  });
+
+  it('takes back what a finger has stepped before it scrolls the page', async () => {
+    const field = await draw<VxInputNumber>(html`<vx-input-number></vx-input-number>`);
+    const told: unknown[] = [];
+    field.addEventListener('value-changed', () => told.push(field.value));
+    vi.useFakeTimers();
+    press(field, 'pointerdown');
+    vi.advanceTimersByTime(600);
+    await settled(field);
+    press(field, 'pointercancel');
+    press(field, 'lostpointercapture');
+    vi.advanceTimersByTime(600);
+    vi.useRealTimers();
+    await settled(field);
+    expect(told).toEqual(['2', undefined]);
+    part(field, '#plus').click();
+    expect(field.value).toBe('1');
   });
 
   it('steps, but takes no text, while nothing may be typed', async () => {

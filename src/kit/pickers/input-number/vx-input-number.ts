@@ -121,6 +121,8 @@ export class VxInputNumber extends KitElement {
 
   /** The press has already stepped, so the click that ends it must not. */
   private hasStepped = false;
+  /** What stood there before the press. */
+  private formerValue: NumberValue;
   /** Ends the listeners that close the number pad when the user goes elsewhere. */
   private outside?: AbortController;
 
@@ -203,6 +205,7 @@ export class VxInputNumber extends KitElement {
 
   private handlePress(event: PointerEvent): void {
     this.hasStepped = false;
+    this.formerValue = this.value;
     if (event.button !== 0 || this.disabled) return;
     const direction = (event.currentTarget as Element).id === 'plus' ? 1 : -1;
     this.hold.start(event, () => {
@@ -215,6 +218,14 @@ export class VxInputNumber extends KitElement {
   private handleRelease({ currentTarget, clientX, clientY }: PointerEvent): void {
     const { left, right, top, bottom } = (currentTarget as Element).getBoundingClientRect();
     if (clientX < left || clientX > right || clientY < top || clientY > bottom) this.hasStepped = true;
+  }
+
+  /** The finger scrolls the page, so it meant no number. */
+  private handleCancel(): void {
+    if (!this.hasStepped) return;
+    this.hasStepped = false;
+    this.value = this.formerValue;
+    this.stepped = '';
   }
 
   private handleArrowClick(event: Event): void {
@@ -366,6 +377,7 @@ export class VxInputNumber extends KitElement {
       ?disabled=${this.disabled}
       @pointerdown=${this.handlePress}
       @pointerup=${this.handleRelease}
+      @pointercancel=${this.handleCancel}
       @click=${this.handleArrowClick}
     ></vx-icon>`;
   }
