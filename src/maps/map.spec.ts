@@ -34,6 +34,8 @@ class FakeView {
   moveTo = (_center: Point | undefined, zoom: number) => (this.zoom = zoom);
   mark = (kind: MarkerKind, { latitude, longitude }: Point, events: MarkerEvents) =>
     (this.marker = { kind, at: { latitude, longitude }, events });
+  device?: Point;
+  markDevice = (at: Point) => (this.device = at);
   name = (address: string) => (this.marker!.name = address);
   clear = () => (this.marker = undefined);
   openPopup = (text: string) => (this.popup = text);
@@ -239,6 +241,14 @@ describe('MapComponent', () => {
     button.click();
     await settle();
     expect(picked[2]).toBe('1 2 Reverse');
+  });
+
+  it('leaves the pin of a map without a search, and marks the position of the device beside it', async () => {
+    await open({ coordinates: home, isSearchEnabled: false });
+    (fixture.nativeElement.querySelector('.current-location') as HTMLElement).click();
+    await settle();
+    expect(view).toMatchObject({ marker: { kind: 'pin', at: home }, device });
+    expect(picked).toEqual(['1 2 Reverse']);
   });
 
   it('searches for what was typed before it was drawn, and leaves the choice to the user', async () => {

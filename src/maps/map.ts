@@ -246,9 +246,11 @@ export class MapComponent implements AfterViewInit, OnChanges {
     );
   }
 
+  /** Moves the pin to the position of the device. Where the pin stays, the device gets a mark of its own. */
   protected showCurrentPosition(): void {
     this.isTouched.set(true);
-    this.showDevicePosition('pin');
+    if (this.canMove()) this.showDevicePosition('pin');
+    else this.readPosition().then((position) => this.view()?.markDevice(position), this.handleUnknownPosition);
   }
 
   /** Returns the pin to where it was before the user has moved it last. */
@@ -355,8 +357,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     }
     const position = defer(() => this.readPosition()).pipe(
       catchError((error: unknown) => {
-        console.error('Error Occured', error);
-        this.mapService.isLocationPermissionDenied$.next(true);
+        this.handleUnknownPosition(error);
         return otherwise;
       }),
       tap(() => {
@@ -367,6 +368,11 @@ export class MapComponent implements AfterViewInit, OnChanges {
     );
     this.placements.next(position);
   }
+
+  private readonly handleUnknownPosition = (error: unknown): void => {
+    console.error('Error Occured', error);
+    this.mapService.isLocationPermissionDenied$.next(true);
+  };
 
   private async readPosition(): Promise<Point> {
     const position = this.platform.getCurrentLocationByWatch() ?? (await this.platform.getCurrentPosition());

@@ -23,7 +23,7 @@ function element(className: string, text = ''): HTMLElement {
 }
 
 /** An element inside the one that the control moves, so that it can be placed exactly on its point. */
-function markOf(kind: MarkerKind): HTMLElement {
+function markOf(kind: MarkerKind, label = 'Marker'): HTMLElement {
   const mark = kind === 'pin' ? document.createElement('vx-icon') : element('map-dot');
   if (kind === 'pin') {
     for (const [name, value] of Object.entries({ size: 'l', icon: 'location-pin', color: 'rgb(var(--ui-2))' })) {
@@ -32,7 +32,7 @@ function markOf(kind: MarkerKind): HTMLElement {
   }
   const created = element('map-marker');
   created.role = 'img';
-  created.ariaLabel = 'Marker';
+  created.ariaLabel = label;
   created.append(mark);
   return created;
 }
@@ -40,10 +40,11 @@ function markOf(kind: MarkerKind): HTMLElement {
 /** What can be done with a map, whether the browser draws it or not. */
 export type ShownMap = Pick<DrawnMap, keyof DrawnMap>;
 
-/** One map on the page, with a single marker. */
+/** One map on the page, with a single marker, and beside it at most the position of the device. */
 export class DrawnMap implements MapView {
   readonly isDrawn: boolean = true;
   private marker: Atlas.HtmlMarker | undefined;
+  private device: Atlas.HtmlMarker | undefined;
 
   constructor(
     private readonly atlas: typeof Atlas,
@@ -93,6 +94,20 @@ export class DrawnMap implements MapView {
     }
     this.map.markers.add(marker);
     this.marker = marker;
+  }
+
+  /** Shows the position of the device beside the marker, and moves the map so that both can be seen. */
+  markDevice({ latitude, longitude }: Point): void {
+    if (this.device) this.map.markers.remove(this.device);
+    const position = [longitude, latitude];
+    const htmlContent = markOf('dot', 'Your position');
+    this.device = new this.atlas.HtmlMarker({ htmlContent, position, pixelOffset: [5, -15] });
+    this.map.markers.add(this.device);
+    const bounds = this.atlas.data.BoundingBox.fromPositions([
+      position,
+      this.marker?.getOptions().position ?? position,
+    ]);
+    this.map.setCamera({ bounds, padding: 60, maxZoom: 17 });
   }
 
   /** Says where the marker stands. Screen readers speak it at once, because the map is a live region. */

@@ -16,6 +16,7 @@ export class UndrawnMap implements ShownMap {
 
   onClick(): void {}
   mark(): void {}
+  markDevice(): void {}
   name(): void {}
   clear(): void {}
   openPopup(): void {}
