@@ -70,6 +70,31 @@ together('an order form', ['Ada Quinn', 'Leo Brandt'], async (one, other) => {
   await expect(list(other).getByText('Imaging by night')).toBeVisible();
 });
 
+together('the place of an order form', ['Ada Quinn', 'Leo Brandt'], async (one, other) => {
+  const zone = (page: Page, offset: string) => page.getByText(`Facility Time Zone: (UTC${offset})`).first();
+  const address = (page: Page) => page.locator('#orderingFacility-address');
+  const typed = 'Platz 1, back entrance, Berlin';
+  await Promise.all([one, other].map(openPage));
+  await Promise.all([one, other].map((page) => choose(page, 'Urgent imaging')));
+  const place = one.getByRole('searchbox', { name: 'Search for Location' });
+  await place.fill('');
+  await place.pressSequentially('quay');
+  await one.locator('#locationMenu').getByText('Thames Surgery').click();
+  await expect(zone(one, '+00:00')).toBeVisible();
+  await save(one);
+  await saved(one);
+
+  await address(other).getByRole('textbox').fill(typed);
+  await save(other);
+  await expect(other.getByText('place of the facility was changed')).toBeVisible();
+  await save(other);
+  await saved(other);
+  await one.reload();
+  await choose(one, 'Urgent imaging');
+  await expect(address(one)).toHaveAttribute('value', typed);
+  await expect(zone(one, '+01:00')).toBeVisible();
+});
+
 together('a tag that an order form names', ['Ada Quinn', 'Leo Brandt'], async (one, other) => {
   await openPage(one);
   await choose(one, 'Urgent imaging');

@@ -1,7 +1,7 @@
 import type { OrderFormSections } from '../../core/records/order-forms';
-import { merge } from '../../core/state/editing/merge';
-import { blankLevel, designedForm, type FormRecord, newFormRecord } from './designed-form';
-import { designRules, settleDesign, tellDesign } from './designed-together';
+import { conflictText, merge } from '../../core/state/editing/merge';
+import { blankLevel, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
+import { designRules, settleDesign, settlePlace, tellDesign } from './designed-together';
 
 /** A form whose patient has these fields: "+" is on, "!" on and required, "-" off. */
 function form(age: string, weight: string): FormRecord {
@@ -23,6 +23,39 @@ describe('a form that two people design', () => {
     settleDesign(merged.record, of(now));
     expect(merged.record.sections).toEqual(designedForm(of(result)).sections);
     expect(merged.conflicts.map(tellDesign)).toEqual(told);
+  });
+
+  it.each([
+    // What was moved or written: by me, by somebody else. What is stored after all.
+    ['address', 'place', 'my address at the old place', ['field "Address"', 'place of the facility']],
+    ['address', 'pin', 'my address at the old place', ['place of the facility']],
+    ['place', 'address', 'my place at my place', ['facility location', 'field "Address"']],
+    ['pin', 'address', 'the old address at my place', ['facility location']],
+    ['name', 'place', 'their place at their place', []],
+    ['place', 'name', 'my place at my place', []],
+  ])('keeps place and address from one side: %s by one, %s by the other', (mine, theirs, result, told) => {
+    const at = (address: string, latitude: number): FormRecord => {
+      const field = { name: 'Address', isActive: true, isRequired: true, value: address };
+      const orderingFacility = { sectionConfig: { name: 'Ordering Facility', isActive: true }, address: field };
+      const record = { ...newFormRecord({ orderingFacility } as unknown as OrderFormSections), id: 'f' };
+      return { ...record, facilityLocation: { latitude, longitude: 0, address } as FormRecord['facilityLocation'] };
+    };
+    const [old, places] = [at('the old address', 0), { 0: 'the old place', 1: 'my place', 2: 'their place' }];
+    const changed = (what: string, whose: 'my' | 'their'): FormRecord => {
+      const latitude = whose === 'my' ? 1 : 2;
+      if (what === 'name') return { ...old, name: whose };
+      return at(what === 'pin' ? 'the old address' : `${whose} ${what}`, what === 'address' ? 0 : latitude);
+    };
+    const now = changed(theirs, 'their');
+    const edited = designedForm(changed(mine, 'my'));
+    // A typed address is in the field alone until the form is saved.
+    if (mine === 'address') edited.facilityLocation = old.facilityLocation;
+    const { record, conflicts } = merge(designedForm(old), edited, designedForm(now), designRules);
+    const settled = settlePlace(record, now, old);
+    const texts = [...conflicts.map((conflict) => tellDesign(conflict) ?? conflictText(conflict)), ...settled];
+    expect(texts).toEqual(told.map((name) => `Meanwhile the ${name} was changed.`));
+    const { address, latitude } = formToSend(record, now).facilityLocation!;
+    expect(`${address} at ${places[latitude as keyof typeof places]}`).toBe(result);
   });
 
   it.each([

@@ -28,6 +28,26 @@ export function settleDesign({ sections }: DesignedForm, stored: FormRecord): vo
   }
 }
 
+const isElsewhere = (one: FormRecord['facilityLocation'], other: FormRecord['facilityLocation']): boolean =>
+  one?.latitude !== other?.latitude || one?.longitude !== other?.longitude;
+
+/**
+ * After a merge, takes the facility's place and its address from one side, as neither fits the other's: whoever has
+ * changed only one of them keeps both. Tells if others have moved the place meanwhile; a changed address is told as every
+ * field is.
+ */
+export function settlePlace(form: DesignedForm, stored: FormRecord, seen: FormRecord): readonly string[] {
+  const [now, before] = [stored.facilityLocation, seen.facilityLocation];
+  const address = form.sections.orderingFacility?.address;
+  if (!address || !now || !before) return [];
+  const isMoved = isElsewhere(form.facilityLocation, now);
+  const isWritten = address.value !== now.address;
+  if (isMoved && !isWritten) address.value = before.address;
+  if (isMoved || !isWritten || !isElsewhere(now, before)) return [];
+  form.facilityLocation = before;
+  return ['Meanwhile the place of the facility was changed.'];
+}
+
 /** The field in a path such as "/sections/patientInformation/age/isRequired". */
 function fieldAt(path: string) {
   const [, , section, key] = path.split('/');

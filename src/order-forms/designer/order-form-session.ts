@@ -21,7 +21,7 @@ import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { asToday, type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
-import { designFieldOf, designRules, settleDesign, tellDesign } from './designed-together';
+import { designFieldOf, designRules, settleDesign, settlePlace, tellDesign } from './designed-together';
 import { designFaults } from './designer-fields';
 
 /** The order form in the designer. The page provides it; the designer injects it. */
@@ -69,7 +69,10 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
         return findRecord(id, list(name), list());
       },
       rules: designRules,
-      settle: settleDesign,
+      settle: (form, stored, seen) => {
+        settleDesign(form, stored);
+        return settlePlace(form, stored, seen);
+      },
       fieldOf: designFieldOf,
       tell: tellDesign,
       save: (wanted, loaded, _choice, opened) => this.store(wanted as OrderForm, loaded, opened),

@@ -8,6 +8,7 @@ import {
   linkedSignal,
   output,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import type { OrderForm, OrderFormSection, OrderFormSectionKey } from '../../core/records/order-forms';
@@ -67,8 +68,13 @@ export class PreviewOrderFormComponent {
     accordion: true,
   };
   protected readonly isNewForm = computed(() => !this.session.loaded()?.id);
-  /** The place that the map starts with. Places that it reports go into the form, but not back to the map. */
-  protected readonly initialLocation = computed(() => this.session.loaded()?.facilityLocation);
+  /**
+   * The place that the map starts with, and goes on with when another version of the form was read. Places that it reports
+   * go into the form, but not back to the map.
+   */
+  protected readonly initialLocation = computed(
+    () => this.session.loaded() && untracked(this.session.form)?.facilityLocation,
+  );
   protected readonly typedAddress = computed(
     () => this.session.form()?.sections.orderingFacility?.address?.value ?? '',
   );
