@@ -1,11 +1,13 @@
 import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize, of } from 'rxjs';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, finalize, map, of, switchMap } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
 import { OrderFormService } from '../core/clients/order-form-service';
+import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { Procedure, ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
+import { nameStranded } from '../core/ui/deletion-effects';
 import { kitElements } from '../kit/angular';
 import { ProcedureService } from '../core/clients/procedure-service';
 
@@ -33,11 +35,16 @@ export function readRefusal(error: unknown): ProcedureDeleteConflict | string {
     b {
       display: block;
     }
+    /* The buttons stay where they are when the text comes. */
+    [role='status'] {
+      min-height: 2.5rem;
+    }
   `,
 })
 export class ProcedureDeletionComponent implements OnInit {
   private readonly procedures = inject(ProcedureService);
   private readonly forms = inject(OrderFormService);
+  private readonly requests = inject(ServiceRequestService);
   private readonly spinner = inject(LoadingSpinner);
   private readonly destroyRef = inject(DestroyRef);
   /** For users who have confirmed the deletion and left the page. */
@@ -60,6 +67,18 @@ export class ProcedureDeletionComponent implements OnInit {
   );
   /** Order forms that would lose their last procedure, and are deleted as well. */
   protected readonly fallingForms = signal<readonly string[]>([]);
+
+  /** The open requests that nobody could take any more, in a sentence, once they are known. */
+  protected readonly stranded = toSignal(
+    toObservable(computed(() => [this.procedure().procedureId, ...this.below().map(({ id }) => id)])).pipe(
+      switchMap((selectedProcedureList) => nameStranded(this.requests, { selectedProcedureList })),
+      map(([text]) => text),
+      catchError((error: unknown) => {
+        console.error(error);
+        return of('Whether open service requests need it could not be found out.');
+      }),
+    ),
+  );
 
   ngOnInit(): void {
     this.run(false, true);

@@ -2,7 +2,6 @@ import { Component, computed, inject, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, finalize, forkJoin, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
 import { OrderFormService } from '../core/clients/order-form-service';
-import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import { UserService } from '../core/clients/user-service';
 import type { TagRecord } from '../core/records/order-forms';
@@ -13,22 +12,13 @@ import {
   type NotificationModel,
   successNotice,
 } from '../core/state/frame/notification-element-settings';
+import { nameStranded, naming } from '../core/ui/deletion-effects';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
 import { ResultCountComponent } from '../core/ui/result-count';
 import { kitElements } from '../kit/angular';
 import { TagLists } from './tag-lists';
 import { TagService } from './tag-service';
-
-/** How many order forms and requests the question before a deletion names. */
-const mostNamed = 8;
-
-/** Nothing if there are no names. */
-function naming(text: string, names: readonly string[]): string[] {
-  if (!names.length) return [];
-  const more = names.length - mostNamed;
-  return [`${text}: ${names.slice(0, mostNamed).join(', ')}${more > 0 ? ` and ${more} more` : ''}`];
-}
 
 /** All tags by name, to look for and to delete. */
 @Component({
@@ -67,13 +57,12 @@ export class ListTagsComponent {
   }
 
   private readEffects({ id }: TagRecord): Observable<string[]> {
-    const filter = { ...new ServiceRequestFilter(), maxItemCount: 100, selectedTagList: id, statusList: ['requested'] };
     return forkJoin([
       this.forms.getLinkedOrderForms({ Tags: id }),
       this.users.getAllUsers(UserRole.HealthSpecialist),
-      this.requests.getAllServiceRequestsWithCount(filter, false),
+      nameStranded(this.requests, { selectedTagList: id }),
     ]).pipe(
-      map(([forms, { data: specialists }, { data: requests }]) => {
+      map(([forms, { data: specialists }, stranded]) => {
         const holders = specialists.filter(({ tags }) => tags?.some((tag) => tag.id === id)).length;
         return [
           ...naming(
@@ -81,10 +70,7 @@ export class ListTagsComponent {
             forms.map(({ name }) => name),
           ),
           ...(holders ? [`Health specialists who would lose it: ${holders}`] : []),
-          ...naming(
-            'Open service requests that need it would find nobody',
-            requests.serviceRequestList.map(({ customUniqueRequestId }) => customUniqueRequestId),
-          ),
+          ...stranded,
         ];
       }),
       catchError((error: unknown) => {
