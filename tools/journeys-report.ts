@@ -1,7 +1,6 @@
-import { relative } from 'node:path';
+import { join } from 'node:path';
 import { stripVTControlCharacters } from 'node:util';
 import type { FullConfig, FullResult, Reporter, Suite, TestCase } from '@playwright/test/reporter';
-import { root } from './run.ts';
 import { writeReport } from './test-report.ts';
 
 export default class JourneysReporter implements Reporter {
@@ -18,9 +17,11 @@ export default class JourneysReporter implements Reporter {
 
   onEnd({ status }: FullResult): void {
     const tests = this.tests.map((test) => {
-      const file = relative(root, test.location.file);
-      // The first two titles are those of the whole and of the browser, the third names the file.
-      const name = [file, ...test.titlePath().slice(3)].join(' > ');
+      // The first two titles are those of the whole and of the browser. The file is the one that runs the test: another
+      // one may declare it.
+      const [, , spec = '', ...titles] = test.titlePath();
+      const file = join('journeys', spec);
+      const name = [file, ...titles].join(' > ');
       // A failure before the first test of a group keeps the others from running.
       const kept = test.outcome() === 'skipped' && test.expectedStatus !== 'skipped';
       const errors = test.results.flatMap((result) => result.errors.map(({ message }) => message ?? ''));
