@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, now } from '../fixtures.ts';
+import { expect, hold, now } from '../fixtures.ts';
 import { moveOn } from '../steps.ts';
 import { together } from './together.ts';
 
@@ -139,10 +139,13 @@ together('a service request of a specialist with two devices', ['Hana Berg', 'Ha
   await dialog.getByRole('button', { name: 'Reject' }).click();
   await expect(told(desk, 'Service request has been successfully rejected')).toBeVisible();
 
+  // Otherwise the desk may read its list meanwhile, and offers only "Started".
+  const release = await hold(desk, '**/serviceRequest/healthspecialist/**');
   await moveOn(phone, id, 'On the way');
   await moveOn(phone, id, 'Arrived');
   await moveOn(desk, id, 'On the way');
   await expect(told(desk, 'The status is Arrived by now and cannot become On the way')).toBeVisible();
+  release();
   await expect(card(desk, 1014).locator('.status')).toHaveText('Arrived');
 });
 
