@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { accessibilityFaults, expect, loseAnswer, messagesTo, signIn, test } from './fixtures.ts';
 
 const list = '**/ovel/api/OvelPreorderRequest?*';
+const change = '**/ovel/api/OvelPreorderRequest/*/**';
 const details = 'app-preorder-form-view-edit';
 const phone = { width: 390, height: 844 };
 
@@ -65,7 +66,12 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await page.locator('#updatePreorder').click();
   await expect(page.getByText('You are changing status from Submitted to Confirmed.')).toBeVisible();
   await expect(page.getByText(/^The appointment will be on \w{3}, \w{3} \d+, 2027, 11:00 AM$/)).toBeVisible();
-  await page.getByRole('button', { name: 'Update and Notify' }).click();
+  await page.route(change, (route) => route.fulfill({ status: 500 }), { times: 1 });
+  const { x, y } = (await page.getByRole('button', { name: 'Update and Notify' }).boundingBox())!;
+  await page.mouse.click(x + 9, y + 9, { delay: 80 });
+  await expect(page.getByText('Preorder form update request failed.')).toBeVisible();
+  // Whoever is refused presses again, on the same spot.
+  await page.mouse.click(x + 9, y + 9, { delay: 80 });
   await expect(page.getByText('Preorder successfully updated.')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(row(page, 'Noah Hill')).toContainText('Confirmed');
@@ -261,8 +267,11 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   await row(page, 'Mara Hill').hover();
   await row(page, 'Mara Hill').getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByText('Are you sure you want to delete Sleep Study?')).toBeVisible();
-  await page.getByRole('button', { name: 'Yes' }).click();
-  await expect(page.getByText('Preorder deleted successfully')).toBeVisible();
+  await page.route('**/ovel/api/OvelPreorderRequest/*', (route) => route.fulfill({ status: 500 }), { times: 1 });
+  for (const outcome of ['Error', 'Preorder deleted successfully']) {
+    await page.getByRole('button', { name: 'Yes' }).click();
+    await expect(page.getByText(outcome, { exact: true })).toBeVisible();
+  }
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(row(page, 'Mara Hill')).toHaveCount(0);
 

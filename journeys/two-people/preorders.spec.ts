@@ -67,7 +67,9 @@ together('a pre-order and its customer', ['Olga Reed', 'Tom Ives'], async (one, 
     'Meanwhile the start time was changed to 02:00 PM.',
   );
   expect(await confirmations(one, 'Noah Hill')).toEqual([]);
-  await notify(one, 'Submitted');
+  // The question is asked anew, as it was about something else.
+  await expect(one.getByText('You are changing status from Submitted to Confirmed.')).toBeVisible();
+  await one.getByRole('button', { name: 'Update and Notify' }).click();
   await saved(one, 'Preorder successfully updated.');
   expect(await confirmations(one, 'Noah Hill')).toEqual(['11:00 AM is confirmed']);
 });

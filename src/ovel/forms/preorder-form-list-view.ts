@@ -154,14 +154,11 @@ export class PreorderFormListViewComponent {
     this.notice.clear();
     this.ovel
       .deleteOvelPreorderRequestById(record.id)
-      .pipe(
-        finalize(() => {
-          this.isDeleting.set(false);
-          this.deleting.set(null);
-        }),
-      )
+      .pipe(finalize(() => this.isDeleting.set(false)))
       .subscribe({
+        // After a failure the question stays: it may be answered again.
         next: () => {
+          this.deleting.set(null);
           this.notice.succeed('Preorder deleted successfully', preorderName(record));
           if (!this.destroyRef.destroyed) this.deleted.emit(record);
         },

@@ -62,14 +62,24 @@ describe('the update of a pre-order', () => {
     expect(sent()).toEqual([expect.stringMatching(/OvelPreorderRequest\/p1\/\?clientId=c1&isUserToBeNotified=false$/)]);
   });
 
-  it('waits for the answer, and sends it along', async () => {
-    const { page, sent, answerReading, fixture } = await update(() => Promise.resolve(true));
+  it('asks until it is saved, so that a refused answer can be given again', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const { page, session, answerReading, fixture } = await update(() => Promise.resolve(true));
+    const http = TestBed.inject(HttpTestingController);
     expect(page.querySelector('#notification-modal')!.textContent).toContain('from Submitted to Canceled.');
-    expect(sent()).toEqual([]);
-    page.querySelector<HTMLElement>('#updateAndNotify')!.click();
-    answerReading();
-    await fixture.whenStable();
-    expect(sent()).toEqual([expect.stringContaining('isUserToBeNotified=true')]);
+    http.expectNone(({ method }) => method === 'PATCH');
+    const button = page.querySelector<HTMLElement>('#updateAndNotify')!;
+    for (const status of [500, 200]) {
+      button.click();
+      answerReading();
+      await fixture.whenStable();
+      expect(button).toHaveProperty('disabled', true);
+      const patch = http.expectOne(({ method }) => method === 'PATCH');
+      expect(patch.request.urlWithParams).toContain('isUserToBeNotified=true');
+      patch.flush('', { status, statusText: '' });
+      await fixture.whenStable();
+      expect([session.isEditing(), button.isConnected]).toEqual(status === 500 ? [true, true] : [false, false]);
+    }
   });
 
   it('writes to no customer whose pre-order has moved on, before the user knows that', async () => {
@@ -86,14 +96,13 @@ describe('the update of a pre-order', () => {
       [],
       ['Meanwhile the status was changed to Confirmed.', 'Meanwhile the start time was changed to 02:00 PM.'],
     ]);
-    await vi.waitUntil(() => !session.isBusy());
-    await fixture.whenStable();
-    page.querySelector<HTMLElement>('#updatePreorder')!.click();
-    await fixture.whenStable();
+    // Asked anew: the answer was given to another question.
     expect(page.querySelector('#notification-modal')!.textContent).toContain('from Confirmed to Canceled.');
     stored = { ...submitted, status: { currentStatus: 'Closed' } };
     page.querySelector<HTMLElement>('#updateOnly')!.click();
     answerReading();
+    await fixture.whenStable();
+    expect(page.querySelector('#notification-modal')).toBeNull();
     // Nothing can be made of a closed one.
     expect({ sent: sent(), isEditing: session.isEditing(), loaded: session.loaded() }).toEqual({
       sent: [],

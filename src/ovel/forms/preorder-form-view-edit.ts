@@ -6,6 +6,7 @@ import {
   ElementRef,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
   untracked,
@@ -14,6 +15,7 @@ import {
 import { dayInWords } from '../../core/time/texts';
 import { AppConstants } from '../../core/records/app-constants';
 import { isPreorderStatus, type OvelPreorderRequest, PreorderStatus } from '../../core/records/pre-orders';
+import { isSame } from '../../core/records/same';
 import { VendorFeature } from '../../core/records/users';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -114,8 +116,22 @@ export class PreorderFormViewEditComponent {
 
   /** True while it is being read whether the organization can notify customers. */
   private readonly isDeciding = signal(false);
-  /** What is said before the question whether the customer is to be told. */
-  protected readonly question = signal<readonly string[] | null>(null);
+  /** What is to be said before the customer is told of the edit; null if there is nothing to tell. */
+  private readonly toTell = computed(
+    () => {
+      const [form, request] = [this.form(), this.request()];
+      return this.isEditing() && form && request ? notifyQuestion(form, request) : null;
+    },
+    { equal: isSame },
+  );
+  /**
+   * What is said before the question whether the customer is to be told. The question stays until the edit is saved, so
+   * that a refused one can be sent again there. If others have changed the pre-order meanwhile, it is asked anew.
+   */
+  protected readonly question = linkedSignal<readonly string[] | null, readonly string[] | null>({
+    source: this.toTell,
+    computation: (toTell, previous) => (previous?.value ? toTell : null),
+  });
   protected readonly notice = this.session.notice.notification;
 
   constructor() {
@@ -167,10 +183,8 @@ export class PreorderFormViewEditComponent {
     try {
       this.features.tryAgain();
       const mayNotify = await this.features.isFeatureEnabled(VendorFeature.Ovel_UPDATE_AND_NOTIFY);
-      const [form, request] = [this.form(), this.request()];
-      const question = mayNotify && form && request ? notifyQuestion(form, request) : null;
-      if (question) this.question.set(question);
-      else this.update(false);
+      this.question.set(mayNotify ? this.toTell() : null);
+      if (!this.question()) this.update(false);
     } catch (error) {
       // Save nothing, because it is not known whether to ask. The user has been told about the failure.
       console.error(error);
@@ -180,7 +194,6 @@ export class PreorderFormViewEditComponent {
   }
 
   protected update(isUserToBeNotified: boolean): void {
-    this.question.set(null);
     this.session.save(isUserToBeNotified);
   }
 
