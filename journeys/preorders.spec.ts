@@ -209,7 +209,11 @@ test('edits and notes outlast refusals and polls, and are asked for before they 
   await page.locator('#notes-section').click();
   await page.getByRole('textbox', { name: 'Please type here...' }).fill('Called twice');
   await page.locator('#addNote').click();
-  const change = '**/ovel/api/OvelPreorderRequest/*/**';
+  // Beside another window there is no room for the list, and the notes stay.
+  await page.setViewportSize({ width: 720, height: 900 });
+  await expect(row(page, 'Ruth Hill')).toBeHidden();
+  await expect(page.locator('#add-notes-modal').getByText('Called twice')).toBeVisible();
+  await page.setViewportSize({ width: 1440, height: 900 });
   await page.route(change, (route) => route.fulfill({ status: 500 }));
   await page.locator('#saveNotes').click();
   await expect(page.getByText('Preorder form update request failed.')).toBeVisible();

@@ -61,7 +61,7 @@ export class OvelPreordersComponent {
         ),
     id: ({ id }) => id,
     polls: true,
-    isPaused: computed(() => this.session.isEditing() || this.session.isWritingNotes()),
+    isPaused: this.session.isInUse,
     choosesFirst: true,
     opened: new OpenedRecord(() => 'preorder'),
     ask: (step) => this.session.ask(step),

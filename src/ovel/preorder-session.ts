@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { finalize, map, type Observable, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../core/clients/error-message';
 import type { OvelPreorderRequest, PreorderNote } from '../core/records/pre-orders';
@@ -68,11 +68,18 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
 
   /** Whether the dialog of the notes is open. */
   readonly isWritingNotes = signal(false);
+  /** Whether the user is at work on the pre-order: it stays in view, and the list as it is. */
+  readonly isInUse = computed(() => this.isEditing() || this.isWritingNotes());
 
   constructor() {
     const notice = new NotificationElementSettings();
     super(preorderEditor(notice));
     this.notice = notice;
+  }
+
+  /** Notes that are being written would be lost, too. */
+  override ask(step: () => void): void {
+    this.unsavedChanges.ask(() => void this.unsaved.giveUp(() => super.ask(step)));
   }
 
   /** Saves further notes separately from the form, after notes that others have written meanwhile. */

@@ -65,9 +65,9 @@ export class PreorderFormListComponent {
   readonly selected = input<OvelPreorderRequest>();
   /** In a narrow window one pre-order takes the place of the list. */
   private readonly opened = new OpenedRecord(() => 'preorder');
-  /** Whether the list shows. In a narrow window, a pre-order that is open or being edited takes its place. */
+  /** Whether the list shows. In a narrow window, a pre-order that is open or in use takes its place. */
   readonly isListShown = computed(
-    () => this.screen.isDesktopView || !((this.opened.id() && this.selected()) || this.session.isEditing()),
+    () => this.screen.isDesktopView || !((this.opened.id() && this.selected()) || this.session.isInUse()),
   );
   readonly chosen = output<OvelPreorderRequest>();
   readonly deleted = output<OvelPreorderRequest>();
@@ -77,7 +77,8 @@ export class PreorderFormListComponent {
   readonly isUpdated = output<void>();
 
   constructor() {
-    this.opened.follow(this.session);
+    const { loaded, isInUse } = this.session;
+    this.opened.follow({ loaded, isEditing: isInUse, end: () => this.session.end() });
     const destroyRef = inject(DestroyRef);
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     takeTurns(

@@ -97,7 +97,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   protected readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
   protected readonly unsaved = inject(UnsavedWork);
-  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
+  protected readonly unsavedChanges = inject(UnsavedChangesCheckService);
   /** The notice about a refused save. It closes when the edit ends. */
   private refusal: NoticeItem | undefined;
   /** Whether somebody else has deleted the shown record. */
