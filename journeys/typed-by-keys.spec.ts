@@ -43,7 +43,8 @@ test('an order holds what was typed', async ({ page }) => {
   await expect(page.locator('app-createorderform')).toBeFocused();
   await typeAt(page, 'Vital signs', 'Space');
   await pickNextWeek(page, 'Start Date');
-  await typeAt(page, 'Hours', '1400');
+  // The Tab key stands between the parts, as between fields.
+  await typeAt(page, 'Hours', '02', 'Tab', '45', 'Tab', 'p');
   await typeAt(page, 'Additional Notes', "door's code 12/34");
   await typeAt(page, 'Patient Name', ' ann lee ');
   // Somebody who knows the form counts the fields, not what stands in them.
@@ -68,7 +69,7 @@ test('an order holds what was typed', async ({ page }) => {
   ] as const) {
     await expect(page.locator(`#${id} input, #${id} textarea`)).toHaveValue(text);
   }
-  await expect(page.locator('vx-input-text[label="Start Time"] input').last()).toHaveValue('02:00 PM');
+  await expect(page.locator('vx-input-text[label="Start Time"] input').last()).toHaveValue('02:45 PM');
 });
 
 test('a credential holds what was typed', async ({ page }) => {

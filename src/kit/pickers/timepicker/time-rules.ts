@@ -39,13 +39,8 @@ export function markerOfHour(text: string, clock: ClockFormat): string {
 }
 
 /** The marker of an hour that came without one: 12 is noon. */
-export function likelyMarker(h: string): string {
+function likelyMarker(h: string): string {
   return h === '12' ? 'PM' : 'AM';
-}
-
-/** Whether two digits are too many for an hour, and so include the first digit of the minutes: "93" begins "9:30". */
-export function runsIntoMinutes(text: string): boolean {
-  return /^\d\d$/.test(text) && Number(text) > 24;
 }
 
 /** What a box of digits shows after an input. Half-typed numbers stay as they are. */
@@ -54,11 +49,6 @@ export function correctTyped(text: string, part: TimePart, clock: ClockFormat): 
   if (part === 'h' && markerOfHour(text, clock)) return padTwoDigits(Number(text) % 12 || 12);
   if (Number(text) > highest(part, clock)) return part === 'h' ? firstHour(clock) : '00';
   return part === 'h' && text === '00' ? firstHour(clock) : text;
-}
-
-/** Whether a text is AM or PM, or begins it. */
-export function isMarker(text: string): boolean {
-  return /^\s*[ap]\.?m?\s*$/i.test(text);
 }
 
 /** "AM" or "PM" for whatever was typed; a single p is enough. */
@@ -82,13 +72,6 @@ export function completeTime(time: Time, mini: boolean, clock: ClockFormat): Tim
     s: mini ? '00' : time.s || '00',
     amPm: clock === '12-hour' ? time.amPm || likelyMarker(h) : time.amPm,
   };
-}
-
-/** The time after its hours were typed anew. Its marker stays with hours that tell none. */
-export function typeHour(time: Time, typed: string, clock: ClockFormat): Time {
-  const text = padTwoDigits(typed);
-  const next = correctTime({ ...time, h: text }, clock);
-  return { ...next, amPm: markerOfHour(text, clock) || next.amPm };
 }
 
 /** The time that a whole text tells, such as "9:30", "17.30", "9h30", "0930" or "5:30 PM". Undefined if it is none. */

@@ -3,22 +3,8 @@ import { customElement, property, queryAll } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { partOf, TimeParts } from './time-parts';
-import {
-  completeTime,
-  correctMarker,
-  correctTime,
-  deviceClock,
-  isMarker,
-  likelyMarker,
-  markerOfHour,
-  padTwoDigits,
-  readTime,
-  runsIntoMinutes,
-  type Time,
-  type TimePart,
-  typeHour,
-  writeTime,
-} from './time-rules';
+import { completeTime, deviceClock, readTime, type Time, type TimePart, writeTime } from './time-rules';
+import { eraseLast, readTyped, type TypedText, type TypedTime } from './typed-time';
 import './vx-timepicker.tokens';
 
 /**
@@ -88,25 +74,14 @@ class VxTimepickerInput extends TimeParts {
   /** What the field says below its boxes. They repeat it, because they have the focus. */
   @property() message = '';
 
-  /** What was typed into the boxes and is not yet part of the time. An empty text is a part that was emptied. */
-  private readonly typed = new Map<TimePart, string>();
-  /** Two digits that were typed as hours without a separator after them, and the time before. */
-  private unseparated?: { readonly digits: string; readonly before: Time; readonly isFree: boolean };
-  /** Two digits that were taken for an hour and its minutes, although another digit may follow: "93", but also "25". */
-  private overrun = '';
-  /** The hours were typed just now, and nothing after them: "5 pm" leaves no minutes of the old time. */
-  private isHourAlone = false;
+  /** What is being typed, and how far it has led. */
+  private typed?: TypedText & Pick<TypedTime, 'part' | 'open'>;
+  /** The box in focus was pressed. */
+  private isPressed = false;
+  /** The parts that were emptied. They stay in the time until the focus leaves, because half a time is no value. */
+  private emptied: readonly (keyof Time)[] = [];
   /** The time whose marker was worked out from its hours, and so goes with them. */
   private workedOut?: string;
-  /**
-   * The marker of hours that were typed just now, for when their minutes follow: "0900" over "11:30 PM" is a new time.
-   * Until then the old marker stays, because it is what the field shows.
-   */
-  private ownMarker?: string;
-  /** A box was pressed, and nothing typed since. */
-  private isPressed = false;
-  /** What the marker was before the letter that was typed last, which may begin another word: "abc" is no AM. */
-  private formerMarker?: string;
 
   constructor() {
     super();
@@ -114,8 +89,16 @@ class VxTimepickerInput extends TimeParts {
   }
 
   override focus(options?: FocusOptions): void {
+    this.endText();
     this.boxes[0]?.focus(options);
     this.boxes[0]?.select();
+  }
+
+  /** The time as the boxes show it. */
+  private get shown(): Time {
+    const time = this.time;
+    for (const part of this.emptied) time[part] = '';
+    return time;
   }
 
   private get isMarkerWorkedOut(): boolean {
@@ -123,8 +106,12 @@ class VxTimepickerInput extends TimeParts {
   }
 
   private take(time: Time, isMarkerWorkedOut: boolean): void {
-    this.time = time;
-    this.workedOut = isMarkerWorkedOut ? writeTime(time, true, '12-hour') : undefined;
+    const parts = ['h', 'm', 's', 'amPm'] as const;
+    this.emptied = parts.filter((part) => !time[part]);
+    for (const part of parts) this[part] = time[part] || this[part];
+    this.workedOut = isMarkerWorkedOut ? writeTime(this.time, true, '12-hour') : undefined;
+    this.requestUpdate();
+    this.announce();
   }
 
   /** Tells the field why it did not take a text, or that the reason is gone. */
@@ -132,107 +119,85 @@ class VxTimepickerInput extends TimeParts {
     dispatchCustomEvent(this, 'time-refused', reason, false, false);
   }
 
+  private beginText(first: TimePart): void {
+    this.endText();
+    const { shown: before, isPressed, clockFormat: clock, mini } = this;
+    const isMarkerFree = this.isMarkerWorkedOut || deviceClock() === '24-hour';
+    this.typed = { text: '', first, isPressed, before, isMarkerFree, clock, mini, part: first, open: '' };
+  }
+
+  private endText(): void {
+    const { typed } = this;
+    this.typed = undefined;
+    // Nothing else is left to be read. Drawing the boxes again would stop the browser from undoing.
+    if (!typed?.open) return;
+    const { time, isMarkerFree } = readTyped(typed, true);
+    this.take(time, isMarkerFree);
+  }
+
+  /** Shows what the text says by now, and leads on to the box where it continues. */
+  private readText(text: string): void {
+    const typed = { ...this.typed!, text };
+    const { time, isMarkerFree, part, open, refusal } = readTyped(typed);
+    this.typed = { ...typed, part, open };
+    this.take(time, isMarkerFree);
+    this.refuse(refusal);
+    this.performUpdate();
+    const box = [...this.boxes].find((each) => partOf(each) === part)!;
+    box.focus();
+    if (!open) box.select();
+  }
+
   /** Fills in what is missing once the focus has left all boxes. */
   private _updateTimeWhenInputFieldHasValue(): void {
-    const time = this.time;
-    const isEmptied = this.typed.size > 0;
+    this.endText();
+    const time = this.shown;
     // Minutes alone are no time.
-    if (this.typed.has('h')) this.typed.set('m', '').set('s', '');
-    for (const part of this.typed.keys()) time[part === 'ap' ? 'amPm' : part] = '';
-    this.typed.clear();
-    this.requestUpdate();
-    this.ownMarker = undefined;
-    const hasDigits = Boolean(time.h || time.m || (time.s && !this.mini));
-    if (!hasDigits && !time.amPm && !isEmptied) return;
-    if (!hasDigits && isEmptied) this.take({ h: '', m: '', s: '', amPm: '' }, false);
+    const isEmptied = Boolean(this.h && !time.h);
+    const isBegun = Boolean(time.h || time.m || (time.s && !this.mini) || time.amPm);
+    if (isEmptied || !isBegun) this.time = { h: '', m: '', s: '', amPm: '' };
     else this.take(completeTime(time, this.mini, this.clockFormat), !time.amPm || this.isMarkerWorkedOut);
+    this.emptied = [];
     this.announce();
   }
 
   // On-screen keyboards report no keys, so corrections follow the text and not the keys.
-  private _handleInputFieldChanged(event: InputEvent): void {
-    const box = event.target as HTMLInputElement;
+  private _handleInputFieldChanged({ target }: InputEvent): void {
+    const box = target as HTMLInputElement;
     const part = partOf(box);
-    const typed = box.value;
-    const digits = typed.replace(/\D/g, '');
-    const isPressed = this.isPressed;
-    this.isPressed = false;
-    if (part === 'ap' && digits && isPressed) return this.startAnew(digits);
-    if (part !== 'ap') this.refuse('');
-    if (part === 'h') this.overrun = runsIntoMinutes(digits) ? digits : '';
-    if (part === 'h') this.unseparated = { digits, before: this.time, isFree: this.isMarkerWorkedOut };
-    if (digits) this.isHourAlone = part === 'h';
-    this.typed.set(part, part === 'ap' ? typed.trim() : digits);
-    if (part === 'ap') {
-      if (digits && this.overrun) this.refuse(`There is no hour ${this.overrun}`);
-      this.typeMarker(box);
-    } else if (/[:.,\sh]/i.test(typed) || (this.clockFormat === '12-hour' && /[ap]/i.test(typed))) {
-      this.endPart(box, typed);
-    } else if (typed && !digits) {
-      this.typed.delete(part);
-      box.value = this.time[part];
+    const isEmptied = !box.value && !this.typed?.open;
+    if (this.typed?.part !== part || isEmptied) this.beginText(part);
+    const { text, open } = this.typed!;
+    this.readText(text.slice(0, text.lastIndexOf(open)) + box.value);
+  }
+
+  /** Lets the text go on where the boxes alone would not. */
+  private handleBeforeInput(event: InputEvent): void {
+    const box = event.target as HTMLInputElement;
+    const typed = this.typed?.part === partOf(box) ? this.typed : undefined;
+    if (event.inputType === 'deleteContentBackward' && typed?.text) {
+      event.preventDefault();
+      this.readText(eraseLast(typed.text));
+    } else if (event.inputType.startsWith('insert') && !typed?.open && box.selectionStart === box.selectionEnd) {
+      // What stands there is old, and typed over as a whole.
       box.select();
-    } else if (part === 'h' && this.overrun) {
-      this.typed.set('h', digits.charAt(0));
-      this.goOn(box);
-      this.typed.set('m', digits.charAt(1));
-    } else if (digits.length === 2) {
-      if (part !== 'h' && Number(digits) > 59)
-        this.refuse(`There is no ${part === 'm' ? 'minute' : 'second'} ${digits}`);
-      this.goOn(box);
     }
-    if (this.typed.get('m')) this.takeOwnMarker();
-    this.requestUpdate();
-    this.announce();
   }
 
   /**
-   * Ends a part when a separator follows its digits, as in "2:30 pm". "a" and "p" lead to the box for AM and PM. After
-   * a full box the separator is ignored, because the next box already has the focus.
+   * The focus goes on by itself after two digits, so a Tab key after the hours only confirms them. After the minutes it
+   * leaves the field, unless the hours were ended by it, too: then AM or PM may follow.
    */
-  private endPart(box: HTMLInputElement, typed: string): void {
-    const part = partOf(box);
-    const marker = this.clockFormat === '12-hour' && /[ap]/i.exec(typed)?.[0];
-    const hasDigits = Boolean(this.typed.get(part));
-    if (!hasDigits) this.typed.delete(part);
-    const hours = this.unseparated?.digits ?? '';
-    if (part === 'm' && hasDigits && !marker && runsIntoMinutes(hours)) this.refuse(`There is no hour ${hours}`);
-    if (!marker) this.unseparated = undefined;
-    if (marker) {
-      this.store(part);
-      if (this.isHourAlone && (part === 'h' || !hasDigits))
-        this.take({ ...this.time, m: '00' }, this.isMarkerWorkedOut);
+  private handleTab(event: KeyboardEvent): void {
+    const { text = '', part, open } = this.typed ?? {};
+    if (event.shiftKey || !/\d[:., h]*$/i.test(text)) return;
+    const isInTabs = text.includes('\t');
+    if (part === 'h' || (!open && (part === 'm' || isInTabs))) {
+      event.preventDefault();
+      this.readText(`${text}\t`);
+    } else if (!isInTabs) {
       this.boxes[this.boxes.length - 1]!.focus();
-      this.typed.set('ap', marker);
-      this.store('ap');
-    } else if (hasDigits) {
-      this.goOn(box);
-    } else {
-      // The old digits stay, but the next ones that are typed replace them.
-      box.value = this.time[part as 'h' | 'm' | 's'];
-      box.select();
     }
-  }
-
-  /** Digits in the box for AM and PM are a new time: in a narrow field, a finger easily hits that box. */
-  private startAnew(digits: string): void {
-    const hours = this.boxes[0]!;
-    hours.focus();
-    hours.value = digits;
-    hours.dispatchEvent(new InputEvent('input'));
-  }
-
-  private typeMarker(box: HTMLInputElement): void {
-    if (!this.typed.get('ap') || isMarker(box.value)) return this.store('ap');
-    this.typed.delete('ap');
-    if (this.formerMarker !== undefined) this.amPm = this.formerMarker;
-    box.value = this.amPm;
-    box.select();
-  }
-
-  /** The box is full after a single letter. Whatever does not go on with "m" replaces the marker. */
-  private goOnWithMarker({ data, target }: InputEvent): void {
-    if (this.formerMarker !== undefined && data && !/^[.\sm]+$/i.test(data)) (target as HTMLInputElement).select();
   }
 
   /** Reads a pasted text as a whole time. What fits into a box is left to the box. */
@@ -243,99 +208,35 @@ class VxTimepickerInput extends TimeParts {
     const time = readTime(text, this.clockFormat);
     this.refuse(time ? '' : `"${text.length > 20 ? `${text.slice(0, 20)}…` : text}" is not a time`);
     if (!time) return;
-    this.typed.clear();
+    this.typed = undefined;
     this.take(time, !/[ap]/i.test(text));
-    this.announce();
   }
 
-  /** Selects the digits of a full box at a click, because it takes no more: the user has to type over them. */
+  /** Begins anew at a click. The digits of a full box are selected, so that the next ones take their place. */
   private selectFull({ target }: Event): void {
     const box = target as HTMLInputElement;
+    this.endText();
     this.isPressed = true;
-    this.unseparated = undefined;
-    this.overrun = '';
-    this.isHourAlone = false;
-    this.ownMarker = undefined;
     if (box.value.length === 2) box.select();
   }
 
-  /** Stores a box and moves on to the next one. */
-  private goOn(box: HTMLInputElement): void {
-    this.store(partOf(box));
-    const next = this.boxes[[...this.boxes].indexOf(box) + 1];
-    next?.focus();
-    next?.select();
-  }
-
-  private _appendZeroAndUpdateTimeValue(event: Event): void {
-    const part = partOf(event.target as Element);
-    this.store(part);
-    if (part === 'ap') this.formerMarker = undefined;
-    this.announce();
-  }
-
-  /** Makes what was typed a part of the time. A part that was emptied stays until the focus leaves all boxes. */
-  private store(part: TimePart): void {
-    const typed = this.typed.get(part);
-    if (!typed) return;
-    this.typed.delete(part);
-    this.requestUpdate();
-    const text = part === 'm' ? this.withTens(typed) : typed;
-    if (part === 'm') this.takeOwnMarker();
-    const { time, clockFormat, isMarkerWorkedOut } = this;
-    if (part === 'ap') {
-      this.formerMarker ??= time.amPm;
-      this.ownMarker = undefined;
-      this.take({ ...time, amPm: correctMarker(typed) }, false);
-    } else if (part === 'h') {
-      const isFree = isMarkerWorkedOut || deviceClock() === '24-hour';
-      const isTold = Boolean(markerOfHour(padTwoDigits(typed), clockFormat));
-      this.take(typeHour(time, typed, clockFormat), isFree || isTold);
-      this.ownMarker = isFree && !isTold ? likelyMarker(this.h) : undefined;
-    } else {
-      this.take(correctTime({ ...time, [part]: padTwoDigits(text) }, clockFormat), isMarkerWorkedOut);
-    }
-  }
-
-  private takeOwnMarker(): void {
-    if (this.ownMarker && this.amPm) this.take({ ...this.time, amPm: this.ownMarker }, true);
-    this.ownMarker = undefined;
-  }
-
-  /**
-   * The minutes, together with a digit of theirs that stands among the hours: "130" is half past one, as "930" is half
-   * past nine, although "13" alone is an hour.
-   */
-  private withTens(minutes: string): string {
-    const { unseparated } = this;
-    this.unseparated = undefined;
-    if (minutes.length > 1 || !unseparated || !/^(1[0-5]|2[0-4])$/.test(unseparated.digits)) return minutes;
-    const [hour = '', tens = ''] = unseparated.digits;
-    this.take(unseparated.before, unseparated.isFree);
-    this.typed.set('h', hour);
-    this.store('h');
-    // The field has shown PM for "13" until now: an afternoon stays one.
-    this.ownMarker = undefined;
-    return tens + minutes;
+  private _appendZeroAndUpdateTimeValue({ target }: Event): void {
+    if (this.typed?.part === partOf(target as Element)) this.endText();
+    this.isPressed = false;
   }
 
   private _onArrowKeyUpOrDownPressUpdateTime(event: KeyboardEvent): void {
-    if (event.key === 'Tab') {
-      this.overrun = '';
-      this.isHourAlone = false;
-    }
     const isStep = event.key.endsWith('Up') || event.key.endsWith('Down');
-    const box = event.target as HTMLInputElement;
-    // Store what was typed just now, so that the step starts from it.
+    if (event.key === 'Tab') this.handleTab(event);
     if (isStep) {
-      this.store(partOf(box));
-      this.typed.clear();
-      this.ownMarker = undefined;
+      // The step starts from what was typed just now.
+      this.endText();
+      this.emptied = [];
       this.refuse('');
     }
     this.incrementOrDecrementOnKeyDown(event);
-    // A full box takes no more digits, so the next ones have to replace those of the step.
-    if (isStep) void this.updateComplete.then(() => box.select());
+    // The next digits replace those of the step.
+    if (isStep) void this.updateComplete.then(() => (event.target as HTMLInputElement).select());
   }
 
   protected override render(): unknown {
@@ -353,7 +254,6 @@ class VxTimepickerInput extends TimeParts {
       id="${part}-label"
       data-id="${part}-ip"
       size="2"
-      maxlength="2"
       autocomplete="off"
       inputmode=${part === 'ap' ? 'text' : 'numeric'}
       placeholder=${placeholder}
@@ -361,10 +261,10 @@ class VxTimepickerInput extends TimeParts {
       aria-required=${this.mandatory}
       aria-invalid=${this.invalid}
       aria-describedby="message"
-      .value=${live(this.typed.get(part) ?? (part === 'ap' ? this.time.amPm : this.time[part]))}
+      .value=${live((this.typed?.part === part && this.typed.open) || this.shown[part === 'ap' ? 'amPm' : part])}
       ?disabled=${this.disabled}
       @paste=${this.handlePaste}
-      @beforeinput=${part === 'ap' ? this.goOnWithMarker : nothing}
+      @beforeinput=${this.handleBeforeInput}
       @input=${this._handleInputFieldChanged}
       @click=${this.selectFull}
       @blur=${this._appendZeroAndUpdateTimeValue}

@@ -55,114 +55,99 @@ describe('vx-timepicker', () => {
     expect([picker.className, icon(picker, 'clear')]).toEqual(['noValue', null]);
   });
 
-  describe.each(['12-hour', '24-hour'] as const)('on a device with a %s clock', (device) => {
-    const twelve = device === '12-hour';
-    beforeEach(() => {
-      const { resolvedOptions } = Intl.DateTimeFormat.prototype;
-      vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockImplementation(function (
-        this: Intl.DateTimeFormat,
-      ) {
-        return { ...resolvedOptions.call(this), hour12: twelve };
-      });
-    });
-    afterEach(() => vi.restoreAllMocks());
+  it.each([
+    ['', 'h', '08{Tab}45{Tab}p', '08:45:PM', 'ap-label'],
+    ['', 'h', '8{Tab}45{Tab}{Tab}', '08:45:AM', 'next'],
+    ['', 'h', '0830{Tab}', '08:30:AM', 'next'],
+    ['', 'h', '8:5{Tab}', '08:05:AM', 'next'],
+    ['', 'h', '07{Backspace}{Backspace}0945', '09:45:AM', 'ap-label'],
+    ['11:30:PM', 'h', '08{Backspace}9', '09:30:PM', 'm-label'],
+    ['11:30:PM', 'h', '{Backspace}', '::', 'h-label'],
+    ['11:30:PM', 'h', '{Tab}45{Tab}', '11:45:PM', 'next'],
+    ['11:30:PM', 'h', '08{Tab}{Tab}72', '08:30:PM', 'ap-label'],
+    ['11:30:PM', 'm', '{ArrowRight}45', '11:45:PM', 'ap-label'],
+    ['09:30:AM', 'm', '1400', '02:00:PM', 'ap-label'],
+    ['07:20:AM', 'ap', '1730', '05:30:PM', 'ap-label'],
+  ])('takes, over "%s" and from box %s on, the keys %s', async (stored, first, keys, val, focused) => {
+    const [h, m, amPm] = stored.split(':');
+    const picker = await draw<VxTimepicker>(
+      html`<vx-timepicker mini .h=${h} .m=${m} .amPm=${amPm}></vx-timepicker><input id="next" />`,
+    );
+    // The boxes of an empty field are covered by its label.
+    if (stored) await userEvent.click(box(picker, first));
+    else await userEvent.click(picker, { position: { x: 150, y: 8 } });
+    await userEvent.keyboard(keys);
+    const { id } = find(picker, 'vx-timepicker-input', ':focus') ?? document.activeElement!;
+    (document.activeElement as HTMLElement).blur();
+    await settled(picker);
+    expect([picker.val, id]).toEqual([val, focused]);
+  });
 
-    // The stored time, what is typed one after the other, and what then stands there.
-    it.each([
-      ['', ['2:30 pm'], '02:30:PM'],
-      ['', ['14:30'], '02:30:PM'],
-      ['', ['2.30p'], '02:30:PM'],
-      ['', ['930'], '09:30:AM'],
-      ['', ['0:05'], '12:05:AM'],
-      ['', ['00:05'], '12:05:AM'],
-      ['', ['11:45 AM'], '11:45:AM'],
-      ['', ['9pm'], '09:00:PM'],
-      ['', ['9'], '09:00:AM'],
-      ['', ['12:00'], '12:00:PM'],
-      ['', ['12'], '12:00:PM'],
-      ['', ['24:00'], '12:00:AM'],
-      ['', ['9h30'], '09:30:AM'],
-      ['', ['x9x3x0'], '09:30:AM'],
-      ['', ['x'], '::'],
-      ['', ['130'], '01:30:AM'],
-      ['', ['230pm'], '02:30:PM'],
-      ['', ['13:5'], '01:05:PM'],
-      ['', ['053'], '05:03:AM'],
-      ['', ['14:00', '09:00'], '09:00:AM'],
-      ['', ['14:00', '09:00', '12:00'], '12:00:PM'],
-      ['', ['9:00 pm', '0815'], twelve ? '08:15:PM' : '08:15:AM'],
-      ['11:30:PM', ['0900'], twelve ? '09:00:PM' : '09:00:AM'],
-      ['11:30:PM', ['1400', '0600'], '06:00:AM'],
-      ['02:15:PM', ['3'], '03:15:PM'],
-      ['02:15:PM', ['3{Tab}'], '03:15:PM'],
-      ['02:15:PM', ['15', '3'], '03:15:PM'],
-      ['02:15:PM', ['9:3'], twelve ? '09:03:PM' : '09:03:AM'],
-      ['02:15:PM', ['93'], twelve ? '09:03:PM' : '09:03:AM'],
-      ['02:15:PM', ['130'], '01:30:PM'],
-      ['02:15:AM', ['15'], '03:15:PM'],
-      ['09:00:AM', ['1200'], '12:00:PM'],
-      ['09:00:AM', ['12:15 am'], '12:15:AM'],
-      ['11:30:PM', ['9:00 pm'], '09:00:PM'],
-      ['11:30:PM', ['x'], '11:30:PM'],
-      ['11:30:PM', ['101512'], twelve ? '10:15:PM' : '10:15:AM'],
-      ['11:30:PM', ['{Backspace}'], '::'],
-      ['11:30:PM', ['abc'], '11:30:PM'],
-      ['11:30:PM', ['{Tab}{Tab}x'], '11:30:PM'],
-      ['11:30:PM', ['a'], '11:30:AM'],
-      ['11:30:AM', ['{Tab}{Tab}ap'], '11:30:PM'],
-      ['', ['half past'], '::'],
-      ['11:30:PM', ['5 am'], '05:00:AM'],
-      ['11:30:PM', ['05pm'], '05:00:PM'],
-      ['11:30:PM', ['05{Tab}am'], '05:30:AM'],
-      ['11:30:PM', ['{Tab}45'], '11:45:PM'],
-    ])('takes over "%s" what is typed: %j', async (stored, texts, val) => {
-      const [h, m, amPm] = stored.split(':');
-      const picker = await draw<VxTimepicker>(html`<vx-timepicker mini .h=${h} .m=${m} .amPm=${amPm}></vx-timepicker>`);
-      const seen = changes(picker);
+  it('takes a whole time that a phone puts in at once', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="09" m="30" am-pm="AM"></vx-timepicker>`);
+    await userEvent.click(box(picker, 'm'));
+    document.execCommand('insertText', false, '14:45');
+    await settled(picker);
+    expect(picker.val).toBe('02:45:PM');
+  });
+
+  // On a device with a clock of 24 hours nobody thinks of AM and PM. Elsewhere they stay, unless nobody had typed them.
+  it.each([
+    ['12-hour', ['14:00', '09:00', '12:00'], '12:00:PM'],
+    ['12-hour', ['14:00', '3', '06:00'], '06:00:AM'],
+    ['12-hour', ['9:00 pm', '0815'], '08:15:PM'],
+    ['24-hour', ['9:00 pm', '0815'], '08:15:AM'],
+  ] as const)(
+    'lets AM or PM go with the hours that told it on a device with a %s clock: %j',
+    async (clock, texts, val) => {
+      const { resolvedOptions } = Intl.DateTimeFormat.prototype;
+      const options = vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions');
+      options.mockImplementation(function (this: Intl.DateTimeFormat) {
+        return { ...resolvedOptions.call(this), hour12: clock === '12-hour' };
+      });
+      const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
       for (const text of texts) {
         await userEvent.click(picker, { position: { x: 150, y: 8 } });
         await userEvent.keyboard(text);
         (document.activeElement as HTMLElement).blur();
         await settled(picker);
       }
-      await settled(picker);
-      const shown = ['h', 'm', 'ap'].map((part) => box(picker, part).value).join(':');
-      expect([picker.val, shown, seen.at(-1)?.split(' ')[1] ?? val]).toEqual([val, val, val]);
-    });
-
-    it.each([
-      ['03:15 PM', '03:15:PM'],
-      ['17:30', '05:30:PM'],
-      ['5:30 PM', '05:30:PM'],
-      ['9:00', '09:00:AM'],
-      ["9 o'clock", '11:30:PM', '"9 o\'clock" is not a time'],
-      ['72:00', '11:30:PM', '"72:00" is not a time'],
-    ])('reads the pasted "%s" whole or says that it does not', async (text, val, message = '') => {
-      const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="11" m="30" am-pm="PM"></vx-timepicker>`);
-      await userEvent.click(box(picker, 'm'));
-      const clipboardData = new DataTransfer();
-      clipboardData.setData('text/plain', text);
-      box(picker, 'm').dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
-      await settled(picker);
-      expect([picker.val, picker.renderRoot.querySelector('.helper-text')?.textContent ?? '']).toEqual([val, message]);
-      await userEvent.keyboard('{Shift>}{Tab}{/Shift}8');
-      (document.activeElement as HTMLElement).blur();
-      await settled(picker);
-      expect(picker.renderRoot.querySelector('.helper-text')).toBeNull();
-    });
-  });
+      options.mockRestore();
+      expect(picker.val).toBe(val);
+    },
+  );
 
   it.each([
-    ['25:00', 'There is no hour 25'],
-    ['2530', 'There is no hour 25'],
-    ['10:75', 'There is no minute 75'],
-  ])('says that "%s" is no time', async (typed, message) => {
-    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
-    picker.focus();
-    await userEvent.keyboard(typed);
+    ['03:15 PM', '03:15:PM'],
+    ['17:30', '05:30:PM'],
+    ['5:30 PM', '05:30:PM'],
+    ['9:00', '09:00:AM'],
+    ["9 o'clock", '11:30:PM', '"9 o\'clock" is not a time'],
+    ['72:00', '11:30:PM', '"72:00" is not a time'],
+  ])('reads the pasted "%s" whole or says that it does not', async (text, val, message = '') => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="11" m="30" am-pm="PM"></vx-timepicker>`);
+    await userEvent.click(box(picker, 'm'));
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', text);
+    box(picker, 'm').dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+    await settled(picker);
+    expect([picker.val, picker.renderRoot.querySelector('.helper-text')?.textContent ?? '']).toEqual([val, message]);
+    await userEvent.keyboard('{Shift>}{Tab}{/Shift}8');
     (document.activeElement as HTMLElement).blur();
     await settled(picker);
-    expect(picker.renderRoot.querySelector('.helper-text')?.textContent).toBe(message);
+    expect(picker.renderRoot.querySelector('.helper-text')).toBeNull();
+  });
+
+  it('still says what does not exist when it is left', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
+    picker.focus();
+    await userEvent.keyboard('25:00');
+    (document.activeElement as HTMLElement).blur();
+    await settled(picker);
+    expect([picker.val, picker.renderRoot.querySelector('.helper-text')?.textContent]).toEqual([
+      '::',
+      'There is no hour 25',
+    ]);
   });
 
   it('lets the boxes tell what is wrong, because they have the focus', async () => {
@@ -183,11 +168,6 @@ describe('vx-timepicker', () => {
     (document.activeElement as HTMLElement).blur();
     await settled(picker);
     expect(picker.val).toBe('12:15:PM');
-    await userEvent.click(box(picker, 'ap'));
-    await userEvent.keyboard('1730');
-    (document.activeElement as HTMLElement).blur();
-    await settled(picker);
-    expect([picker.val, box(picker, 'ap').value]).toEqual(['05:30:PM', 'PM']);
   });
 
   it.each([

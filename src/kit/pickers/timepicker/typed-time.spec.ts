@@ -1,0 +1,119 @@
+import { completeTime, type TimePart, writeTime } from './time-rules';
+import { eraseLast, readTyped, type TypedText } from './typed-time';
+
+/** "⌫" is the Backspace key, "⇥" the Tab key: before a box it led there, in place of a press. */
+function typed(before: string, box: string, keys: string, others: Partial<TypedText> = {}): TypedText {
+  const [h = '', m = '', s = '', amPm = ''] = before.split(/:| /);
+  const text = [...keys.replaceAll('⇥', '\t')].reduce((all, key) => (key === '⌫' ? eraseLast(all) : all + key), '');
+  return {
+    text,
+    first: box.replace('⇥', '') as TimePart,
+    isPressed: !box.startsWith('⇥'),
+    before: /M$/.test(s) ? { h, m, s: '', amPm: s } : { h, m, s, amPm },
+    isMarkerFree: false,
+    clock: '12-hour',
+    mini: true,
+    ...others,
+  };
+}
+
+function result(text: TypedText): string {
+  const { time } = readTyped(text, true);
+  // Hours that were emptied take the rest along when the field is left.
+  return time.h ? writeTime(completeTime(time, text.mini, text.clock), text.mini, text.clock) : '';
+}
+
+// The time before, the box that was pressed, what is typed, the box that then has the focus, and the time. It is
+// another one where the old AM or PM goes with the old hours: there the last column tells it.
+it.each<[string, string, string, TimePart, string, string?]>([
+  // A whole time in an empty field
+  ['', 'h', '2:30 pm', 'ap', '02:30:PM'],
+  ['', 'h', '14:30', 'ap', '02:30:PM'],
+  ['', 'h', '2.30p', 'ap', '02:30:PM'],
+  ['', 'h', '2:45 p.m.', 'ap', '02:45:PM'],
+  ['', 'h', '11:45 AM', 'ap', '11:45:AM'],
+  ['', 'h', '9h30', 'ap', '09:30:AM'],
+  ['', 'h', 'x9x3x0', 'ap', '09:30:AM'],
+  ['', 'h', '0:05', 'ap', '12:05:AM'],
+  ['', 'h', '00:05', 'ap', '12:05:AM'],
+  ['', 'h', '24:00', 'ap', '12:00:AM'],
+  ['', 'h', '12:00', 'ap', '12:00:PM'],
+  ['', 'h', '12', 'm', '12:00:PM'],
+  ['', 'h', '9', 'h', '09:00:AM'],
+  ['', 'h', '9pm', 'ap', '09:00:PM'],
+  ['', 'h', '13:5', 'm', '01:05:PM'],
+  // Three digits, of which two may look like an hour
+  ['', 'h', '930', 'ap', '09:30:AM'],
+  ['', 'h', '130', 'm', '01:30:AM'],
+  ['', 'h', '053', 'm', '05:03:AM'],
+  ['', 'h', '230pm', 'ap', '02:30:PM'],
+  ['', 'h', '130 pm', 'ap', '01:30:PM'],
+  ['02:15 PM', 'h', '130', 'm', '01:30:PM'],
+  ['02:15 PM', 'h', '93', 'm', '09:03:PM', '09:03:AM'],
+  // Over another time
+  ['02:15 PM', 'h', '3', 'h', '03:15:PM'],
+  ['02:15 PM', 'h', '9:3', 'm', '09:03:PM', '09:03:AM'],
+  ['11:30 PM', 'h', '0900', 'ap', '09:00:PM', '09:00:AM'],
+  ['11:30 PM', 'h', '9:00 pm', 'ap', '09:00:PM'],
+  ['02:15 AM', 'h', '15', 'm', '03:15:PM'],
+  ['09:00 AM', 'h', '1200', 'ap', '12:00:PM'],
+  ['09:00 AM', 'h', '12:15 am', 'ap', '12:15:AM'],
+  ['11:30 PM', 'h', '5 am', 'ap', '05:00:AM'],
+  ['11:30 PM', 'h', '05pm', 'ap', '05:00:PM'],
+  ['11:30 PM', 'h', '101512', 'ap', '10:15:PM', '10:15:AM'],
+  // A single box
+  ['11:30 PM', 'm', '45', 'ap', '11:45:PM'],
+  ['11:30 PM', 'm', '5', 'm', '11:05:PM'],
+  ['11:30 PM', 'm', '45a', 'ap', '11:45:AM'],
+  ['11:30 PM', 'ap', 'a', 'ap', '11:30:AM'],
+  ['11:30 AM', 'ap', 'ap', 'ap', '11:30:PM'],
+  // Letters that tell no time
+  ['11:30 PM', 'h', 'x', 'h', '11:30:PM'],
+  ['11:30 PM', 'h', 'abc', 'h', '11:30:PM'],
+  ['11:30 PM', 'ap', 'half past', 'ap', '11:30:PM'],
+  // A new time where another box was pressed
+  ['09:30 AM', 'm', '1400', 'ap', '02:00:PM'],
+  ['11:00 PM', 'm', '14:00', 'ap', '02:00:PM'],
+  ['11:30 PM', 'm', '930', 'ap', '09:30:PM', '09:30:AM'],
+  ['07:20 AM', 'ap', '1730', 'ap', '05:30:PM'],
+  ['09:30 AM', '⇥m', '4572', 'ap', '09:45:AM'],
+  ['09:30 AM', '⇥ap', '72', 'ap', '09:30:AM'],
+  // The Tab key between the parts
+  ['', 'h', '08⇥', 'm', '08:00:AM'],
+  ['', 'h', '08⇥45⇥p', 'ap', '08:45:PM'],
+  ['', 'h', '8⇥5⇥p', 'ap', '08:05:PM'],
+  ['11:30 PM', 'h', '05⇥am', 'ap', '05:30:AM'],
+  // The Backspace key
+  ['11:30 PM', 'h', '⌫', 'h', ''],
+  ['11:30 PM', 'm', '⌫', 'm', '11:00:PM'],
+  ['', 'h', '07⌫⌫0945', 'ap', '09:45:AM'],
+  ['', 'h', '07:⌫8', 'm', '08:00:AM'],
+  ['11:30 AM', 'h', '0745p⌫⌫⌫30', 'ap', '07:30:AM'],
+  ['11:30 AM', 'h', '07pm⌫30', 'ap', '07:30:AM'],
+])('reads, over "%s" and from box %s on, "%s"', (before, box, keys, part, kept, free = kept) => {
+  const text = typed(before, box, keys);
+  expect([readTyped(text).part, result(text), result({ ...text, isMarkerFree: true })]).toEqual([part, kept, free]);
+});
+
+it.each<[string, string, TimePart, string, Partial<TypedText>]>([
+  ['h', '1400', 'm', '14:00', { clock: '24-hour' }],
+  ['h', '101512', 'm', '10:15', { clock: '24-hour' }],
+  ['h', '24:00', 'm', '00:00', { clock: '24-hour' }],
+  ['h', '9p30', 'm', '09:30', { clock: '24-hour' }],
+  ['h', '101512', 'ap', '10:15:12:AM', { mini: false }],
+  ['m', '1512', 'ap', '08:15:12:AM', { mini: false }],
+  ['m', '101512', 'ap', '10:15:12:AM', { mini: false }],
+])('reads, from box %s on, "%s" with other boxes', (box, keys, part, time, others) => {
+  const text = typed(others.clock ? '08:30' : '08:30:00 AM', box, keys, others);
+  expect([readTyped(text).part, result(text)]).toEqual([part, time]);
+});
+
+it.each([
+  ['25:00', 'There is no hour 25', '11:30:PM'],
+  ['2530', 'There is no hour 25', '11:30:PM'],
+  ['10:75', 'There is no minute 75', '10:00:PM'],
+  ['25', '', '02:05:PM'],
+])('names what does not exist in "%s"', (keys, refusal, time) => {
+  const text = typed('11:30 PM', 'h', keys);
+  expect([readTyped(text).refusal, result(text)]).toEqual([refusal, time]);
+});

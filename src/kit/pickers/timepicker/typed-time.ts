@@ -1,0 +1,90 @@
+import {
+  type ClockFormat,
+  correctMarker,
+  correctTime,
+  markerOfHour,
+  padTwoDigits,
+  type Time,
+  type TimePart,
+} from './time-rules';
+
+/** What is typed in one go, from the press or key that leads to a box to the one that leads away. */
+export interface TypedText {
+  readonly text: string;
+  /** The box in which it begins, and whether that was pressed. */
+  readonly first: TimePart;
+  readonly isPressed: boolean;
+  readonly before: Time;
+  /** The old AM or PM was worked out from the old hours, and so goes with them. */
+  readonly isMarkerFree: boolean;
+  readonly clock: ClockFormat;
+  readonly mini: boolean;
+}
+
+export interface TypedTime {
+  /** What is half typed is still the old part. Only the box that was emptied is empty. */
+  readonly time: Time;
+  readonly isMarkerFree: boolean;
+  /** The box that the next character belongs to, and the digits of the text that stand there. */
+  readonly part: TimePart;
+  readonly open: string;
+  /** Which hour, minute or second does not exist. */
+  readonly refusal: string;
+}
+
+/** Reads the text that was typed into the boxes of a time. Until it is over, another digit may follow the last one. */
+export function readTyped(typed: TypedText, isOver = false): TypedTime {
+  const { text, first, before, isMarkerFree, clock } = typed;
+  const boxes: readonly TimePart[] = typed.mini ? ['h', 'm', 'ap'] : ['h', 'm', 's', 'ap'];
+  const places = boxes.slice(boxes.indexOf(first), -1) as ('h' | 'm' | 's')[];
+
+  // "9h30" and "930p" are separated, too. Other letters were hit by mistake.
+  const signs = text
+    .replace(/[^\d\s:.,hap]/gi, '')
+    .replace(/\D+/g, ':')
+    .replace(/^:/, '');
+  let digits = isOver ? `${signs}:` : signs;
+  // "130" is half past one, although "13" is an hour. "93" begins "9:30".
+  const isHalfPast = first === 'h' && /^[12][0-5]\d:/.test(digits);
+  if (first === 'h') digits = digits.replace(isHalfPast ? /^\d/ : /^([3-9]|2(?=[5-9]))(?=\d)/, '$&:');
+  // One digit alone is half a part. A separator makes it a whole one.
+  const parts = digits.match(/\d[\d:]?/g) ?? [];
+  // Digits that no longer fit are a new time, as a finger easily hits another box. After a Tab key they are too many.
+  const isNew = typed.isPressed && parts.length > places.length;
+  if (isNew) return readTyped({ ...typed, first: 'h', isPressed: false }, isOver);
+
+  const time = { ...before };
+  let refusal = '';
+  places.forEach((place, index) => {
+    const part = parts[index] ?? '';
+    if (part.length === 2) time[place] = padTwoDigits(Number.parseInt(part, 10));
+    if (place !== 'h' && Number(part) > 59) refusal = `There is no ${place === 'm' ? 'minute' : 'second'} ${part}`;
+  });
+  if (!text) time[first === 'ap' ? 'amPm' : first] = '';
+
+  const hour = first === 'h' && parts[0]?.length === 2 ? time.h : '';
+  const told = markerOfHour(hour, clock);
+  const [, marker] = (clock === '12-hour' && /([ap])\.?\s?m?[^a-z]*$/i.exec(text)) || [];
+  if (marker) time.amPm = correctMarker(marker);
+  else if (told) time.amPm = told;
+  // The hours alone keep what the field shows: "3" over "2:15 PM" is an afternoon.
+  else if (hour && parts[1] && isMarkerFree && time.amPm && !isHalfPast) time.amPm = 'AM';
+  // "5 pm" leaves no minutes of the old time.
+  if (marker && hour && !parts[1] && !text.includes('\t')) time.m = '00';
+
+  const noHour = first === 'h' && /^(2[5-9]|[3-9]\d)(?=:|\d\d)/.exec(signs)?.[0];
+  let next = marker ? -1 : places.findIndex((_, index) => parts[index]?.length !== 2);
+  if (next < 0 && clock === '24-hour') next = places.length - 1;
+  return {
+    time: noHour ? before : correctTime(time, clock),
+    isMarkerFree: !marker && (isMarkerFree || Boolean(told)),
+    part: places[next] ?? 'ap',
+    open: parts[next]?.replace(':', '') ?? '',
+    refusal: noHour ? `There is no hour ${noHour}` : refusal,
+  };
+}
+
+/** The text without the last character that can be seen in the boxes. */
+export function eraseLast(text: string): string {
+  return text.replace(/[\dap]?[^\dap]*$/i, '');
+}
