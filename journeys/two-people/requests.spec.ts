@@ -181,13 +181,13 @@ together(
     await meanwhile(ada, async () => {
       await row(leo, 1005).click();
       await edit(leo);
-      await field(leo, 'appointmentDetail_startTime').fill('03');
+      await field(leo, 'appointmentDetail_startTime').fill('10');
       await field(leo, 'appointmentDetail_startTime').press('Tab');
       await save(leo);
     });
     await schedule.click();
     await expect(told(ada, 'Meanwhile the appointment was changed. Press again')).toBeVisible();
-    await expect(dialog.getByText(/1005 .+ 0[34]:00 AM/)).toBeVisible();
+    await expect(dialog.getByText(/1005 .+ 1[01]:00 AM/)).toBeVisible();
 
     await meanwhile(ada, () => cancel(leo, 1005));
     await schedule.click();

@@ -252,6 +252,9 @@ export interface ServiceRequestAcceptance {
   serviceRequest: ServiceRequest;
 }
 
+/** Why somebody cannot be assigned, not even by force. */
+export const alreadyBooked = 'The health specialist is already booked for the specified period.';
+
 export interface AssignmentRequest {
   HealthSpecialistId: string;
   ServiceRequest: ServiceRequest;

@@ -64,4 +64,11 @@ describe('the dialog that assigns a health specialist', () => {
       notice: 'Meanwhile the appointment was changed. Press again to do it all the same.',
     });
   });
+
+  it('has succeeded if the answer to an earlier press was lost', async () => {
+    const stored = { status: 'Assigned', healthSpecialistId: 'bob@x.org' } as const;
+    expect(await scheduleLate('Requested', stored)).toMatchObject({
+      notice: 'Health Specialist assigned to service request successfully: Bob Ray',
+    });
+  });
 });

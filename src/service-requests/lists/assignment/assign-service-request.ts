@@ -14,7 +14,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { catchError, EMPTY, finalize, map, type Observable, of, Subject, switchMap } from 'rxjs';
 import { beforeSending } from '../../../core/clients/commands';
 import { generalMessage, getErrorMessage, isAnswered } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
@@ -22,9 +22,9 @@ import { UserService } from '../../../core/clients/user-service';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
 import { type LinkedProcedure, ProcedureEditMode } from '../../../core/records/procedures';
+import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../../core/records/form-data';
 import { requestName } from '../../../core/records/request-name';
-import { ENDED_STATUSES } from '../../../core/records/service-request-status';
-import type { PartialMatchResult, ServiceRequest } from '../../../core/records/service-requests';
+import { alreadyBooked, type PartialMatchResult, type ServiceRequest } from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
 import { ScreenMode } from '../../../core/state/frame/screen-mode';
 import { injectTeller, NotificationModel } from '../../../core/state/frame/notification-element-settings';
@@ -41,6 +41,7 @@ import { assignObstacle } from '../../details/assign-obstacle';
 import { readOrderView } from '../../details/request-defaults';
 import {
   HealthSpecialistAvailabilityStatus as Status,
+  inPlaces,
   type SpecialistEntry,
   specialistEntry,
 } from './specialist-entry';
@@ -53,6 +54,12 @@ interface Matches {
   message?: string;
   /** Whether the backend has refused the call and given a reason. */
   isRefused?: boolean;
+}
+
+interface Reading {
+  isPerfect: boolean;
+  /** Runs when the list shows, or will not come. */
+  then?: () => void;
 }
 
 /**
@@ -94,7 +101,7 @@ export class AssignServiceRequestComponent implements OnInit {
   /** A list is being read. */
   protected readonly isLoading = signal(true);
   protected readonly isAssigning = signal(false);
-  private readonly reads = new Subject<boolean>();
+  private readonly reads = new Subject<Reading>();
   protected readonly matches = signal<Matches>({ entries: [] });
   /** The search text. Null without a search. */
   protected readonly searched = signal<string | null>(null);
@@ -119,11 +126,17 @@ export class AssignServiceRequestComponent implements OnInit {
     this.matches().entries.map(({ id, name }) => ({ id, name })),
   );
   protected readonly message = computed(() => this.matches().message ?? this.noneFound());
+  protected readonly facility = computed(() => {
+    const request = this.request();
+    return [getFacilityFromFormData(request), getFacilityAddressFromFormData(request)].filter(Boolean).join(', ');
+  });
 
   constructor() {
     this.reads
       .pipe(
-        switchMap((isPerfect) => (isPerfect ? this.readMatches() : this.readAll())),
+        switchMap(({ isPerfect, then }) =>
+          (isPerfect ? this.readMatches() : this.readAll()).pipe(finalize(() => then?.())),
+        ),
         takeUntilDestroyed(),
       )
       .subscribe((matches) => {
@@ -158,19 +171,32 @@ export class AssignServiceRequestComponent implements OnInit {
     this.load(false);
   }
 
+  /** Shows a list in place of the last one. */
   private load(isPerfect: boolean): void {
+    this.matches.set({ entries: [] });
+    this.isLoading.set(true);
+    this.readList({ isPerfect });
+  }
+
+  /** Reads the shown list again after an assignment was refused, and then tells why. */
+  private readAgain(tell: () => void): void {
+    const then = (): void => {
+      this.isAssigning.set(false);
+      tell();
+    };
+    if (this.destroyRef.destroyed) then();
+    else this.readList({ isPerfect: this.isPerfectMatchShown(), then });
+  }
+
+  private readList({ isPerfect, then }: Reading): void {
     const message = assignObstacle(this.request());
     // No other list has anybody either.
     this.isPerfectMatchShown.set(isPerfect || Boolean(message));
-    if (message) {
-      this.displayShowAllButton.set(false);
-      this.isLoading.set(false);
-      this.matches.set({ entries: [], message });
-      return;
-    }
-    this.matches.set({ entries: [] });
-    this.isLoading.set(true);
-    this.reads.next(isPerfect);
+    if (!message) return this.reads.next({ isPerfect, then });
+    this.displayShowAllButton.set(false);
+    this.isLoading.set(false);
+    this.matches.set({ entries: [], message });
+    then?.();
   }
 
   /**
@@ -181,7 +207,7 @@ export class AssignServiceRequestComponent implements OnInit {
     nextTurn(this.destroyRef, () => {
       const outcome = this.outcome()?.nativeElement;
       const dialog = outcome?.closest('[role="dialog"]');
-      if (!dialog?.matches(':focus-within:not(:focus)')) outcome?.focus();
+      if (!dialog?.matches(':focus-within:not(:focus)')) outcome?.focus({ preventScroll: true });
     });
   }
 
@@ -206,13 +232,14 @@ export class AssignServiceRequestComponent implements OnInit {
   private read<T>(call: Observable<string>, entriesOf: (data: T) => SpecialistEntry[]): Observable<Matches> {
     return call.pipe(
       map((text): Matches => {
-        const entries = entriesOf((JSON.parse(text) as Answer<T>).data);
+        const entries = inPlaces(this.matches().entries, entriesOf((JSON.parse(text) as Answer<T>).data));
         return { entries, message: entries.length ? undefined : this.whyNone() };
       }),
       catchError((error: HttpErrorResponse): Observable<Matches> => {
         // Only errors with this status have a text that is meant for the user.
         const isRefused = error.status === 400;
         if (!isRefused) console.error(error);
+        if (!isRefused && this.matches().entries.length) return of(this.matches());
         return of({ entries: [], message: isRefused ? getErrorMessage(error) : generalMessage, isRefused });
       }),
     );
@@ -249,74 +276,83 @@ export class AssignServiceRequestComponent implements OnInit {
 
   // Assigning
 
-  protected isCurrentlyAssigned({ id }: SpecialistEntry): boolean {
-    return id === this.request().healthSpecialistId;
+  protected isCurrentlyAssigned({ id, status }: SpecialistEntry): boolean {
+    return status === Status.Scheduled || id === this.request().healthSpecialistId;
   }
 
   protected isScheduleDisabled(entry: SpecialistEntry): boolean {
-    if (this.isCurrentlyAssigned(entry) || entry.status === Status.Scheduled) return true;
-    return entry.status !== undefined && Boolean(entry.expiredText);
+    return this.isCurrentlyAssigned(entry) || (entry.status !== undefined && Boolean(entry.expiredText));
   }
 
-  protected schedule({ id, status }: SpecialistEntry): void {
+  /** Whether "Schedule" can assign this person now. */
+  private canSchedule(id: string): boolean {
+    const entry = this.matches().entries.find((each) => each.id === id);
+    return entry !== undefined && !entry.isGone && entry.status !== Status.Booked && !this.isScheduleDisabled(entry);
+  }
+
+  protected schedule(entry: SpecialistEntry): void {
     // Ignore the second click of a double click: it comes before the spinner covers the button.
     if (this.isAssigning()) return;
-    if (status === Status.Booked) {
-      this.tell('Error', 'The health specialist is already booked for the specified period.');
-    } else if (status === Status.Scheduled) {
-      this.tell('Error', 'The health specialist is already scheduled for this service.');
-    } else {
-      this.assign(id, status !== undefined && status !== Status.Available);
-    }
+    if (entry.status === Status.Booked) this.tell('Error', alreadyBooked);
+    else this.assign(entry);
   }
 
-  private assign(id: string, isForced: boolean): void {
+  private assign({ id, name, status }: SpecialistEntry): void {
     this.show(new NotificationModel(), this.isAssignEvent);
     this.isAssigning.set(true);
-    const { id: requestId, requesterId } = this.request();
+    const seen = this.request();
     // Read the request first: the service would reassign it even if somebody else has got it meanwhile or is on the
     // way.
-    const call = beforeSending(this.requests.getServiceRequestById(requestId, requesterId)).pipe(
+    const call = beforeSending(this.requests.getServiceRequestById(seen.id, seen.requesterId)).pipe(
       map(({ data }) => readOrderView(data)),
       switchMap((now) => {
-        if (this.isRefused(now)) return EMPTY;
+        // The answer to an earlier press was lost.
+        const isDone =
+          now.healthSpecialistId === id && !movedOn({ ...seen, healthSpecialistId: id, status: 'Assigned' }, now);
+        if (isDone) return of('');
+        if (this.isRefused(now, id)) return EMPTY;
         const assignment = { HealthSpecialistId: id, ServiceRequest: now };
-        return isForced
-          ? this.requests.forcefullyAssignHealthSpecialistToServiceRequest(assignment)
-          : this.requests.assignHealthSpecialistToServiceRequest(assignment);
+        return status === undefined || status === Status.Available
+          ? this.requests.assignHealthSpecialistToServiceRequest(assignment)
+          : this.requests.forcefullyAssignHealthSpecialistToServiceRequest(assignment);
       }),
     );
     this.unsaved.whileSending(call).subscribe({
       // Keep the spinner: the list is out of date now, and the owner closes this panel.
-      next: () => this.tell('Success', 'Health Specialist assigned to service request successfully'),
+      next: () => this.tell('Success', `Health Specialist assigned to service request successfully: ${name}`),
       error: (error: HttpErrorResponse) => {
         console.error('assigment error: ', error);
-        this.isAssigning.set(false);
-        // The backend's text addresses the specialist as "you", but here an administrator reads it.
-        const text = getErrorMessage(error).replace('Availability Component error occured = ', '');
-        // The list says the same of a request that is gone, and closes this panel: the two notices become one.
-        if (error.status === 404) this.notices.showErrorNotification([error, requestName(this.request())]);
-        else this.tell('Error', text.replace('to you', 'to the health specialist'));
-        // Whoever was refused has no time any more, or misses something.
-        if (isAnswered(error)) this.load(this.isPerfectMatchShown());
+        const tell = (): void => {
+          // The backend's text addresses the specialist as "you", but here an administrator reads it.
+          const text = getErrorMessage(error).replace('Availability Component error occured = ', '');
+          // The list says the same of a request that is gone, and closes this panel: the two notices become one.
+          if (error.status === 404) this.notices.showErrorNotification([error, requestName(this.request())]);
+          else this.tell('Error', text.replace('to you', 'to the health specialist'));
+        };
+        if (isAnswered(error)) {
+          // Whoever was refused has no time any more, or misses something.
+          this.readAgain(tell);
+        } else {
+          this.isAssigning.set(false);
+          tell();
+        }
         if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
       },
     });
   }
 
   /**
-   * Whether the appointment has begun, or the request has changed since the administrator saw it. If so, tells how, and
-   * shows who has time for it now; the next press assigns a changed one all the same.
+   * Whether the appointment has begun, or the request has changed since the administrator saw it. If so, shows who has
+   * time for it now, and tells how it has changed; the next press assigns a changed one all the same.
    */
-  private isRefused(now: ServiceRequest): boolean {
+  private isRefused(now: ServiceRequest, specialistId: string): boolean {
     const text = movedOn(this.request(), now);
-    const obstacle = assignObstacle(now);
-    if (!text && !obstacle) return false;
+    if (!text && !assignObstacle(now)) return false;
     this.request.set(now);
-    this.isAssigning.set(false);
-    const isOver = obstacle || ENDED_STATUSES.includes(now.status);
-    if (text) this.tell(changedLabel, isOver ? text : `${text} ${stepAgain}`);
-    this.load(this.isPerfectMatchShown());
+    this.readAgain(() => {
+      const canRepeat = !this.destroyRef.destroyed && this.canSchedule(specialistId);
+      if (text) this.tell(changedLabel, canRepeat ? `${text} ${stepAgain}` : text);
+    });
     if (!this.destroyRef.destroyed) this.readAnew.emit(now);
     return true;
   }

@@ -1,7 +1,7 @@
 import type { LinkedProcedure } from '../../../core/records/procedures';
 import type { ServiceRequest } from '../../../core/records/service-requests';
 import type { UserRecord } from '../../../core/records/users';
-import { specialistEntry } from './specialist-entry';
+import { inPlaces, type SpecialistEntry, specialistEntry } from './specialist-entry';
 
 const procedure = (path: string): LinkedProcedure => ({
   procedureId: path.toLowerCase(),
@@ -29,5 +29,13 @@ describe('specialistEntry', () => {
     expect(names(entry.procedures)).toBe('Swab,Imaging,Nursing,Archive');
     expect(names(entry.requestMatchingProcedures)).toBe('Swab,Imaging');
     expect(entry.services).toBe('Nursing,Imaging,Archive,Swab');
+  });
+});
+
+describe('inPlaces', () => {
+  it('moves nobody when the list is read again', () => {
+    const list = (names: string) => names.split(' ').map((id) => ({ id }) as SpecialistEntry);
+    const places = inPlaces(list('Ann Bob Cid'), list('Dan Cid Bob'));
+    expect(places.map(({ id, isGone }) => (isGone ? `(${id})` : id)).join(' ')).toBe('(Ann) Bob Cid Dan');
   });
 });

@@ -30,6 +30,8 @@ export interface SpecialistEntry {
   services: string;
   /** "Expired Credential" or "Expired Credentials"; empty when all are valid. */
   expiredText: string;
+  /** Was listed, and is not any more. */
+  isGone?: boolean;
 }
 
 /** A specialist who does a procedure also does every finer one below it. */
@@ -70,4 +72,15 @@ export function specialistEntry(user: UserRecord, request: ServiceRequest, statu
       .join(),
     expiredText: expiredText(user, request),
   };
+}
+
+/**
+ * The list as it was read again. Everybody keeps the place, gone or not, as many press there once more without looking;
+ * new people come last.
+ */
+export function inPlaces(shown: readonly SpecialistEntry[], found: readonly SpecialistEntry[]): SpecialistEntry[] {
+  const newest = new Map(found.map((entry) => [entry.id, entry]));
+  const kept = shown.map((entry) => newest.get(entry.id) ?? { ...entry, isGone: true });
+  const places = new Set(shown.map(({ id }) => id));
+  return [...kept, ...found.filter(({ id }) => !places.has(id))];
 }
