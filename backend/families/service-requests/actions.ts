@@ -7,12 +7,13 @@ import {
   statusText,
   type WireStatus,
 } from '../../../src/core/records/service-request-status.ts';
-import type {
-  AssignmentRequest,
-  PartialMatchResult,
-  ServiceRequestAcceptance,
-  ServiceRequestRejection,
-  ServiceRequestStatusUpdate,
+import {
+  alreadyBooked,
+  type AssignmentRequest,
+  type PartialMatchResult,
+  type ServiceRequestAcceptance,
+  type ServiceRequestRejection,
+  type ServiceRequestStatusUpdate,
 } from '../../../src/core/records/service-requests.ts';
 import type { UserRecord } from '../../../src/core/records/users.ts';
 import { readInstant, writeInstant } from '../../../src/core/time/texts.ts';
@@ -53,7 +54,7 @@ export function accept(call: Call): void {
   keepStep(call, { ...next, healthSpecialistId: specialist.id }, request);
 }
 
-/** Assigns a specialist. Only with `forced` may it be somebody who is not available. */
+/** Assigns a specialist: with `forced` also beyond the own hours, but never at the time of another appointment. */
 export function assign(call: Call, { forced }: { forced: boolean }): void {
   const { store, caller } = call;
   const sent = membersOf<AssignmentRequest>(call.body);
@@ -67,6 +68,9 @@ export function assign(call: Call, { forced }: { forced: boolean }): void {
   }
   if (credentialsMissingFor(request, specialist.credentials).length) {
     throw new Failure(409, 'A credential of the health specialist is not valid on the day of the appointment');
+  }
+  if (matching.availability({ ...request, healthSpecialistId: null }, specialist) === 'Booked') {
+    throw new Failure(409, alreadyBooked);
   }
   if (!forced && !matching.isFree(request, specialist)) {
     throw new Failure(409, 'The health specialist has no time for this service request');

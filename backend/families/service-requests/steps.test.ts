@@ -37,7 +37,7 @@ test('the match lists tell who can take a request and why others cannot', async 
   assert.equal((await ask('Ada Quinn', 'GET', path(1018, 'matches'))).status, 400);
 });
 
-test('an administrator assigns who has time, or forces it, but nobody with an expired credential', async () => {
+test('an administrator assigns beyond hours by force, but nobody twice at a time or with an expired credential', async () => {
   const { ask, request } = testRequests();
   const assign = async (call: string, HealthSpecialistId: string, number = 1005) =>
     (
@@ -46,9 +46,10 @@ test('an administrator assigns who has time, or forces it, but nobody with an ex
         ServiceRequest: await request(number),
       })
     ).status;
-  assert.equal(await assign('assign', 'iris.wolf@example.org'), 409);
+  assert.equal(await assign('assign', 'kira.nash@example.org'), 409);
   assert.equal(await assign('forceassign', 'mona.shah@example.org'), 409);
-  assert.equal(await assign('forceassign', 'iris.wolf@example.org'), 200);
+  assert.equal(await assign('forceassign', 'iris.wolf@example.org'), 409, 'has another appointment');
+  assert.equal(await assign('forceassign', 'kira.nash@example.org'), 200);
   assert.equal(await assign('assign', hugo), 200);
   assert.equal(await assign('assign', hugo, 1018), 400, 'completed');
   const { status, healthSpecialistId, statusChangeHistory } = await request(1005);
