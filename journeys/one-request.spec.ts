@@ -57,7 +57,7 @@ async function accept(page: Page, id: string): Promise<void> {
   await page.getByRole('tab', { name: 'Requests' }).click();
   await page.locator(`vx-card[id="${id}"]`).getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByText('Request accepted successfully. Please view appointments to see it')).toBeVisible();
-  await expect(page.locator(`vx-card[id="${id}"]`)).toHaveCount(0);
+  await expect(page.locator(`vx-card[id="${id}"]`).getByText('Accepted', { exact: true })).toBeVisible();
   await page.getByRole('tab', { name: 'Dashboard' }).click();
 }
 

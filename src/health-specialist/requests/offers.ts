@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
 import { EMPTY, finalize, firstValueFrom, map, type Observable, switchMap } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { beforeSending } from '../../core/clients/commands';
@@ -44,6 +44,7 @@ import { PhoneFilterComponent } from '../phone-filter';
 import { RequestCardComponent } from './request-card';
 import { RequestSearchComponent } from './request-search';
 import { listRequesters } from './requesters';
+import { sortIn } from './status-flow';
 import { TimerComponent } from './timer';
 
 const addLength = new AddLengthPipe();
@@ -72,6 +73,7 @@ const sortBy = new SortByPipe();
   ],
   templateUrl: './offers.html',
   styleUrl: './offers.css',
+  host: { '(document:visibilitychange)': 'sortAnew()' },
 })
 export class OffersComponent {
   private readonly requests = inject(ServiceRequestService);
@@ -107,7 +109,30 @@ export class OffersComponent {
   protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
-  protected readonly drawnRequests = inPortions(this.serviceRequestList, 10, () => 'all');
+  /** Changes whenever another list was asked for, and when the page comes back to the front, or leaves it. */
+  private readonly sorting = signal({});
+  /** Whether "Accept" was pressed since then. */
+  private readonly isDeciding = linkedSignal({ source: this.sorting, computation: () => false });
+  /**
+   * The offers in their places. From the first "Accept" on none goes and new ones come last: whoever is refused presses
+   * again, and has to meet the same offer or nothing.
+   */
+  private readonly places = linkedSignal<{ offers: readonly ServiceRequest[]; sorting: object }, ServiceRequest[]>({
+    source: () => ({ offers: this.serviceRequestList(), sorting: this.sorting() }),
+    computation: ({ offers, sorting }, previous) => {
+      const shown = previous?.source.sorting === sorting ? previous.value : [];
+      const now = new Map(offers.map((request) => [request.id, request]));
+      const ids = new Set(shown.map(({ id }) => id));
+      const places = untracked(this.isDeciding)
+        ? [...shown, ...offers.filter(({ id }) => !ids.has(id))]
+        : sortIn(offers, shown);
+      return places.map((request) => now.get(request.id) ?? request);
+    },
+  });
+  protected readonly drawnRequests = inPortions(this.places, 10, () => 'all');
+  /** Those of them that can still be accepted. */
+  protected readonly offered = computed(() => new Set(this.serviceRequestList()));
+  private readonly accepted = signal<ReadonlySet<string>>(new Set());
   protected readonly title = computed(() => addLength.transform(PageTitle.REQUESTS, this.serviceRequestList().length));
   protected readonly requesterList = computed(() => listRequesters(this.serviceRequestList()));
   private readonly credentials = signal<readonly CredentialRecord[]>([]);
@@ -145,10 +170,15 @@ export class OffersComponent {
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();
     void this.getUser();
-    this.list.answered$.subscribe(() => {
+    this.list.answered$.subscribe(({ kind }) => {
+      if (kind === 'first') this.sortAnew();
       // A credential may have been renewed meanwhile.
       if (this.barred().size) void this.getUser();
     });
+  }
+
+  protected sortAnew(): void {
+    this.sorting.set({});
   }
 
   protected searchRequester(searchText: string): void {
@@ -159,7 +189,13 @@ export class OffersComponent {
     this.list.change(pickedFilter(picked));
   }
 
+  /** What has become of an offer that is not open any more. */
+  protected outcome({ id }: ServiceRequest): string {
+    return this.accepted().has(id) ? 'Accepted' : 'Taken or called off meanwhile';
+  }
+
   protected acceptServiceRequest(request: ServiceRequest): void {
+    this.isDeciding.set(true);
     this.spinner.show('Updating');
     const everything = { ...new ServiceRequestFilter(), maxItemCount: -1 };
     beforeSending(this.requests.getOpportunitiesForHealthSpecialist(this.userId, everything))
@@ -169,7 +205,8 @@ export class OffersComponent {
         switchMap((now) => {
           const text = movedOn(request, now);
           if (!text) return this.accept(now, request);
-          this.notices.showErrorNotification(`${text} Accept again if it still suits you.`, changedLabel);
+          const advice = `${text} Accept again if it still suits you.`;
+          this.notices.showErrorNotification([advice, requestName(now)], changedLabel);
           this.list.reload();
           return EMPTY;
         }),
@@ -184,6 +221,7 @@ export class OffersComponent {
           ]);
           // At once: it could be accepted again until the list has been read.
           this.list.remove(request);
+          this.accepted.update((ids) => new Set(ids).add(request.id));
           this.push.endOffer(request.id);
           this.offerCalendarExport(request);
         },
@@ -208,8 +246,13 @@ export class OffersComponent {
   }
 
   protected openCard(request: ServiceRequest): void {
-    this.selectedRequest.set(request);
+    this.select(request);
     this.bringRequestDetailsScreen();
+  }
+
+  /** Of an offer that is not open any more there is nothing to read. */
+  private select(request: ServiceRequest): void {
+    this.selectedRequest.set(this.offered().has(request) ? request : null);
   }
 
   /** Wide windows have no details. */
@@ -220,7 +263,7 @@ export class OffersComponent {
   }
 
   protected openPopUp(request: ServiceRequest): void {
-    this.selectedRequest.set(request);
+    this.select(request);
     if (this.screen.isMobileView) this.isMenuOpen.set(true);
   }
 

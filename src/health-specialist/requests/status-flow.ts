@@ -40,10 +40,13 @@ export type Place = Pick<ServiceRequest, 'id' | 'status'>;
 /** Leaves requests in the order in which they show, and sorts new ones in among them. */
 export function keepPlaces(requests: readonly ServiceRequest[], shown: readonly Place[]): Place[] {
   const former = new Map(shown.map(({ id, status }) => [id, status]));
-  const places = sortServiceRequests(
-    requests.filter(isAppointment).map(({ id, status }) => ({ id, status: former.get(id) ?? status })),
-  );
-  const ids = new Set(places.map(({ id }) => id));
-  const staying = shown.filter(({ id }) => ids.has(id)).values();
-  return places.map((place) => (former.has(place.id) ? staying.next().value! : place));
+  const places = requests.filter(isAppointment).map(({ id, status }) => ({ id, status: former.get(id) ?? status }));
+  return sortIn(sortServiceRequests(places), shown);
+}
+
+/** The entries of a sorted list, but those that show already stay in the order in which they do. */
+export function sortIn<T extends { id: string }>(sorted: readonly T[], shown: readonly T[]): T[] {
+  const [ids, former] = [sorted, shown].map((list) => new Set(list.map(({ id }) => id)));
+  const staying = shown.filter(({ id }) => ids!.has(id)).values();
+  return sorted.map((entry) => (former!.has(entry.id) ? staying.next().value! : entry));
 }
