@@ -17,9 +17,9 @@ import { PushNotificationService } from '../notifications/push-notification-serv
 import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
-import { IdleLogoutModalComponent } from './frame/idle-logout-modal';
 import { PageFocus } from './frame/page-focus';
 import { renewReturnedPage } from './frame/returned-page';
+import { UnattendedModalComponent } from './frame/unattended-modal';
 import { WebUpdate } from './frame/web-update';
 import { isPublicPage } from '../core/state/frame/public-page';
 
@@ -27,10 +27,10 @@ import { isPublicPage } from '../core/state/frame/public-page';
 @Component({
   selector: 'app-root',
   imports: [
-    IdleLogoutModalComponent,
     NoticeColumnComponent,
     PushNoticesComponent,
     RouterOutlet,
+    UnattendedModalComponent,
     UnsavedAlertModalComponent,
     kitElements,
   ],
@@ -46,7 +46,7 @@ export class AppRootComponent {
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
   protected readonly isLoading = toSignal(this.signals.loading$);
-  protected readonly isHidden = toSignal(inject(UnattendedPage).isHidden$, { requireSync: true });
+  protected readonly cover = toSignal(inject(UnattendedPage).cover$, { requireSync: true });
 
   constructor() {
     this.publishWidth();

@@ -45,7 +45,7 @@ export class AuthHeaderInterceptor implements HttpInterceptor {
    */
   handleOrvantaRequests(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     return defer(() => {
-      const token = this.stored.token('token');
+      const token = this.stored.now('token');
       const key = request.headers.get(keyHeader);
       const headers = new HttpHeaders({
         Authorization: `Bearer ${token}`,

@@ -10,10 +10,11 @@ import { firstValueFrom, ReplaySubject, Subject } from 'rxjs';
 import { UnsavedWork } from '../state/editing/unsaved-work';
 import { Device } from '../state/frame/device';
 import { LoadPage } from '../state/frame/load-page';
-import { OtherTabs, type TabNews } from '../state/stored/other-tabs';
+import { OtherTabs } from '../state/stored/other-tabs';
 import { StoredState } from '../state/stored/stored-state';
 import { parseJwt } from './parse-jwt';
 import { PlatformService } from './platform/platform-service';
+import { UnattendedPage } from './unattended-page';
 
 /** What a sign-in carries through to its end. */
 export interface SignInState {
@@ -48,11 +49,10 @@ export class AuthService {
   private readonly tabs = inject(OtherTabs);
   private readonly load = inject(LoadPage);
   private readonly unsaved = inject(UnsavedWork);
+  private readonly page = inject(UnattendedPage);
   private readonly signedIn$ = new ReplaySubject<boolean>(1);
   private client: Promise<Auth0Client> | undefined;
   private redirectState: RedirectState = {};
-  /** The person whose pages this tab shows. */
-  private person: string | null = null;
   private signedInAt = -Infinity;
   private readonly refused = new Subject<string | null>();
   /** The token with which a step of the user was refused, or what is read before it. */
@@ -60,11 +60,11 @@ export class AuthService {
 
   /** Silent until the stored state has been read; hands its last value to each new listener. */
   readonly isAuthenticated$ = this.signedIn$.asObservable();
-  /** Emits a token that the backend no longer accepts, or that a sign-out in another tab has ended. */
+  /** Emits when the backend no longer accepts a token. */
   readonly refused$ = this.refused.asObservable();
 
   constructor() {
-    this.tabs.news$.subscribe((news) => this.followOtherTab(news));
+    this.tabs.news('signedIn', 'signedOut').subscribe(() => void this.readSignedIn());
     this.readSignedIn().catch((error: unknown) => {
       console.error(error);
       // Guards wait for the first value; without one every page would stay empty.
@@ -79,7 +79,7 @@ export class AuthService {
       await this.forget();
       return false;
     }
-    this.person ??= await this.stored.get('loggedInEmailId');
+    this.page.owner ??= await this.stored.get('loggedInEmailId');
     return true;
   }
 
@@ -92,7 +92,7 @@ export class AuthService {
 
   /** Signs in once more, and comes back to the same address and organization. */
   async loginAgain(target: string): Promise<void> {
-    const isStepLost = this.lostWith === this.stored.token('token');
+    const isStepLost = this.lostWith === this.stored.now('token');
     const vendorId = this.stored.tab.get('vendorId') ?? undefined;
     await this.forget();
     await this.login({ appState: { target, isStepLost, vendorId } });
@@ -108,9 +108,9 @@ export class AuthService {
 
   async logout(options?: LogoutOptions): Promise<void> {
     // Calls that are refused from here on need no new sign-in: the user is leaving.
-    this.person = null;
+    this.page.owner = null;
     await this.stored.clear();
-    this.tabs.tell({ is: 'signedOut' });
+    this.tabs.tell('signedOut');
     this.signedIn$.next(false);
     this.getAuthClient()
       .then((client) => this.platform.logout(client, options))
@@ -127,7 +127,7 @@ export class AuthService {
     // Without a way back: the new tab must not take over what this one keeps.
     const openUrl = (address: string): void => void window.open(address, '_blank', 'noopener');
     await this.stored.leaveDevice();
-    this.tabs.tell({ is: 'signedOut' });
+    this.tabs.tell('signedOut');
     this.signedIn$.next(false);
     try {
       await this.platform.logout(await this.getAuthClient(), { openUrl });
@@ -157,9 +157,9 @@ export class AuthService {
 
   /** Tells the other tabs that the sign-in is complete. */
   announce(person: string): void {
-    this.person = person;
+    this.page.owner = person;
     this.signedInAt = Date.now();
-    this.tabs.tell({ is: 'signedIn', person });
+    this.tabs.tell('signedIn');
   }
 
   /**
@@ -168,17 +168,12 @@ export class AuthService {
    * few minutes old.
    */
   async refuse(token: string | null): Promise<void> {
-    if (!this.person || (token && Date.now() - this.signedInAt < freshness)) return;
+    if (!this.page.owner || (token && Date.now() - this.signedInAt < freshness)) return;
     if (untracked(this.unsaved.isSending)) this.lostWith = token;
-    if (await this.isCurrent(token)) this.refused.next(token);
+    if (!(await this.isRenewed(token))) this.refused.next(token);
   }
 
-  /** Whether this is still the latest token: somebody may have signed in again, here or in another tab. */
-  async isCurrent(token: string | null): Promise<boolean> {
-    return (await this.stored.get('token')) === token;
-  }
-
-  /** Whether there is a newer token than this one. None at all is no newer one. */
+  /** Whether somebody has signed in again, here or in another tab. */
   async isRenewed(token: string | null): Promise<boolean> {
     const current = await this.stored.get('token');
     return current !== null && current !== token;
@@ -220,29 +215,8 @@ export class AuthService {
 
   private async forget(): Promise<void> {
     await this.stored.clear();
-    this.person = null;
+    this.page.owner = null;
     this.signedIn$.next(false);
-  }
-
-  /**
-   * Starts this tab anew when another tab has signed out or signed in somebody else. After a sign-out unsaved work stays:
-   * the same person can sign in again and save it.
-   */
-  private followOtherTab(news: TabNews): void {
-    const person = news.is === 'signedIn' ? news.person : null;
-    if (!this.person || (news.is !== 'signedOut' && news.is !== 'signedIn')) return;
-    if (person === this.person) {
-      this.signedIn$.next(true);
-      return;
-    }
-    if (!person && this.unsaved.exists()) {
-      // The store may still hold the token that has ended: the message is faster.
-      this.refused.next(this.stored.token('token'));
-      return;
-    }
-    this.person = null;
-    this.stored.tab.clear();
-    this.load('/');
   }
 
   /** For steps after which the page is left for the identity provider anyway: nobody can wait for them. */

@@ -11,7 +11,7 @@ import { LoadPage } from '../state/frame/load-page';
 import { Overlays } from '../state/frame/overlays';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { AuthService } from './auth-service';
-import { AccessDenied, isProfileOwed, nextStep, type SignInFacts, type Step } from './next-step';
+import { AccessDenied, asksForPassword, isProfileOwed, nextStep, type SignInFacts, type Step } from './next-step';
 import { OrganizationChoice } from './organization-choice';
 import { parseJwt } from './parse-jwt';
 import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
@@ -99,7 +99,9 @@ export class LoginNavigationService {
     askedFor = this.auth.getRedirectStateUrl().url,
   ): Promise<Step> {
     const onboardingStatus = isProfileOwed(user, organization) ? UserStatus.Pending : status.invitedStatus;
-    const current = { ...user, onboardingStatus };
+    // Its pages stay open after the sign-in, and the next one may lead to another organization.
+    const isCustomMfaEnabled = asksForPassword(user, organization);
+    const current = { ...user, onboardingStatus, isCustomMfaEnabled };
     const step = await this.nextStep({ user: current, organization, status, askedFor });
     await this.stored.set('loggedInUserObj', step.do === 'open' ? current : { ...user, onboardingStatus: undefined });
     return step;

@@ -137,6 +137,11 @@ export function isProfileOwed({ role }: Pick<UserRecord, 'role'>, organization: 
   return isAdministrator && organization?.profileStatus === UserStatus.Pending;
 }
 
+/** Whether the user has to enter a one-time password, by a setting of their own or of the organization. */
+export function asksForPassword(user: UserRecord, organization: SignInFacts['organization']): boolean {
+  return Boolean(user.isCustomMfaEnabled || organization?.customMfaSettings?.[user.role]);
+}
+
 /** Decides what a sign-in needs next, on whichever page the user is. */
 export function nextStep(facts: SignInFacts): Step {
   const { user, organization, route } = facts;
@@ -150,8 +155,7 @@ export function nextStep(facts: SignInFacts): Step {
     if (user.isZIDMFAEnabled) return refuse(AccessDenied.StepUpMissing);
   }
 
-  const needsPassword =
-    user.isCustomMfaEnabled || organization?.customMfaSettings?.[user.role] || facts.isSecondFactorOwed;
+  const needsPassword = asksForPassword(user, organization) || facts.isSecondFactorOwed;
   if (needsPassword && !facts.hasSecondFactor) return { do: 'enterPassword' };
 
   return route ? enter(user, route) : leaveSignIn(user, facts);

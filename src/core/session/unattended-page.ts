@@ -1,32 +1,94 @@
 import type { HttpInterceptorFn } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, first, switchMap } from 'rxjs';
+import { UnsavedWork } from '../state/editing/unsaved-work';
+import { isPhoneApp } from '../state/frame/device';
+import { LoadPage } from '../state/frame/load-page';
 import { OtherTabs } from '../state/stored/other-tabs';
-import { StoredState } from '../state/stored/stored-state';
+import { StoredState, userName } from '../state/stored/stored-state';
 
-/** Hides a page with unsaved work that nobody has touched for long, until its user has signed in again in another tab. */
+/** Why a page is covered. What the cover says and what its button does follow from this. */
+export type Cover =
+  /** Nobody has touched any tab for half a day, and nothing is unsaved. */
+  | { is: 'idle' }
+  /** The page's user has signed out, or has been away for half a day. */
+  | { is: 'left' }
+  | { is: 'taken'; by: string }
+  /** The page's user is back, but has not yet given the second factor that this page asks for. */
+  | { is: 'unfinished' };
+
+/**
+ * Whose page this tab shows, and whether that person is there. If not, unsaved work stays covered until its own user is
+ * back, whoever signs in meanwhile.
+ */
 @Injectable({ providedIn: 'root' })
 export class UnattendedPage {
+  /** Nobody on the login page and on public pages. */
+  owner: string | null = null;
   private readonly stored = inject(StoredState);
-  private readonly hidden = new BehaviorSubject(false);
-  readonly isHidden$ = this.hidden.asObservable();
+  private readonly unsaved = inject(UnsavedWork);
+  private readonly load = inject(LoadPage);
+  private readonly shown = new BehaviorSubject<Cover | null>(null);
+  readonly cover$ = this.shown.asObservable();
 
   constructor() {
-    inject(OtherTabs).news$.subscribe((news) => {
-      if (news.is !== 'userChanged' || news.user.id !== this.stored.user()?.id) return;
-      // The user has a status once the sign-in is complete, second factor included.
-      if (news.user.onboardingStatus) this.hidden.next(false);
-    });
+    const tabs = inject(OtherTabs);
+    tabs.news('signedIn', 'signedOut').subscribe(() => this.follow());
+    // The further steps of a sign-in.
+    tabs.news('userChanged').subscribe(() => this.isCovered && this.follow());
   }
 
+  get isCovered(): boolean {
+    return this.shown.value !== null;
+  }
+
+  /** Called when nobody has touched any tab for half a day. */
   hide(): void {
-    this.hidden.next(true);
+    if (!this.owner || this.isCovered) return;
+    // The phone app has only one window, so nobody could sign in beside the page.
+    this.shown.next({ is: this.unsaved.exists() && !isPhoneApp() ? 'left' : 'idle' });
+  }
+
+  /** Another tab can have signed in somebody else before its news arrive here. */
+  mayCall(): boolean {
+    return !this.isCovered && (!this.owner || [null, this.owner].includes(this.signedIn()));
+  }
+
+  private follow(): void {
+    if (!this.owner) return;
+    if (this.unsaved.exists()) {
+      this.shown.next(this.findCover());
+    } else if (this.signedIn() !== this.owner) {
+      this.owner = null;
+      this.stored.tab.clear();
+      this.load('/');
+    } else if (this.isCovered) {
+      // The new sign-in may lack what this page asks for.
+      this.load();
+    }
+  }
+
+  private findCover(): Cover | null {
+    const person = this.signedIn();
+    if (!person) return { is: 'left' };
+    if (person !== this.owner) return { is: 'taken', by: userName(this.stored.now('loggedInUserObj')) || person };
+    const user = this.stored.user();
+    const isFinished =
+      (!user?.isZIDMFAEnabled || this.stored.now('isZIDMFAAuthenticated')) &&
+      (!user?.isCustomMfaEnabled || this.stored.now('two_factor_access_token'));
+    return isFinished ? null : { is: 'unfinished' };
+  }
+
+  private signedIn(): string | null {
+    return this.stored.now('token') && this.stored.now('loggedInEmailId');
   }
 }
 
-/** Calls of a hidden page wait until its user is back: nobody is signed in meanwhile, or somebody else. */
-export const waitForUser: HttpInterceptorFn = (request, next) =>
-  inject(UnattendedPage).isHidden$.pipe(
-    first((isHidden) => !isHidden),
+/** Calls wait while the page's own user is away: they would leave in the name of somebody else, or of nobody. */
+export const waitForUser: HttpInterceptorFn = (request, next) => {
+  const page = inject(UnattendedPage);
+  return page.cover$.pipe(
+    first(() => page.mayCall()),
     switchMap(() => next(request)),
   );
+};

@@ -5,9 +5,10 @@ import { Commands } from '../../core/clients/commands';
 import { signInExpired } from '../../core/clients/error-message';
 import { homeOf } from '../../core/records/homes';
 import { AuthService } from '../../core/session/auth-service';
+import { UnattendedPage } from '../../core/session/unattended-page';
 import { OtherTabs } from '../../core/state/stored/other-tabs';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState, userName } from '../../core/state/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 /**
@@ -17,6 +18,7 @@ import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame
 @Injectable({ providedIn: 'root' })
 export class ExpiredSignIn {
   private readonly auth = inject(AuthService);
+  private readonly page = inject(UnattendedPage);
   private readonly stored = inject(StoredState);
   private readonly tabs = inject(OtherTabs);
   private readonly notices = inject(VxuiNotificationService);
@@ -47,7 +49,7 @@ export class ExpiredSignIn {
         filter(() => !this.document.hidden),
       ),
     );
-    if (await this.auth.isRenewed(token)) return;
+    if (this.page.isCovered || (await this.auth.isRenewed(token))) return;
     // On a slow line a poll is refused before the step that is still on its way.
     await firstValueFrom(this.unsaved.isSending$.pipe(filter((isSending) => !isSending)));
     if (this.unsaved.exists()) {
@@ -64,14 +66,17 @@ export class ExpiredSignIn {
   private async offerSignIn(): Promise<void> {
     const notice: NoticeItem = {
       label: 'Your sign-in has expired',
-      messages: ['Nothing on this page is lost. Sign in in a new tab, come back and save your changes.'],
+      messages: [
+        `${userName(this.stored.user())} has unsaved changes here.`,
+        'Nothing on this page is lost. Sign in in a new tab, come back and save your changes.',
+      ],
       type: 'error',
       action: { label: 'Sign in', run: () => this.openSignIn() },
     };
     this.notices.showCustomNotification(notice);
     await firstValueFrom(
       merge(
-        this.tabs.news$.pipe(first(({ is }) => is === 'signedIn')),
+        this.tabs.news('signedIn').pipe(first()),
         this.notices.notificationItems$.pipe(first((items) => !items.includes(notice))),
       ),
     );

@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, linkedSignal, LOCALE_ID } from '@angular/core';
 import { UserRole } from '../../core/records/users';
-import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
+import { type LoggedInUser, StoredState, userName } from '../../core/state/stored/stored-state';
 import { LoggingTimeMethods } from '../../core/time/logging-time-methods';
 
 /** What a frame shows about its user. Each frame has its own instance, so that nothing of it outlives the sign-in. */
@@ -20,10 +20,7 @@ export class SignedInUser {
   readonly userRole = computed(() => this.user()?.role);
   /** The role in words, such as "Health Specialist". */
   readonly roleLabel = computed(() => this.userRole()?.replace(/\B[A-Z]/, ' $&'));
-  readonly userName = computed(() => {
-    const user = this.user();
-    return user?.firstName ? `${user.firstName} ${user.lastName}` : '';
-  });
+  readonly userName = computed(() => userName(this.user()));
   readonly userEmail = computed(() => this.user()?.id ?? '');
   /** Empty for a user who is here for the first time. */
   readonly lastLogin = computed(() => this.lastVisit()?.lastLogin ?? '');

@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { filter, first, map, startWith, switchMap, take, timer } from 'rxjs';
+import { UnattendedPage } from '../../core/session/unattended-page';
 import { Device } from '../../core/state/frame/device';
 import { LoadPage } from '../../core/state/frame/load-page';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
@@ -18,6 +19,7 @@ export class WebUpdate {
   private readonly notices = inject(VxuiNotificationService);
   private readonly router = inject(Router);
   private readonly unsaved = inject(UnsavedWork);
+  private readonly page = inject(UnattendedPage);
   private readonly load = inject(LoadPage);
 
   async checkForNewAppUpdate(): Promise<void> {
@@ -62,7 +64,7 @@ export class WebUpdate {
             startWith(null),
           ),
         ),
-        first(() => !this.unsaved.needsPage()),
+        first(() => !this.unsaved.needsPage() && !this.page.isCovered),
       )
       .subscribe(() => this.load());
   }

@@ -1,27 +1,35 @@
 import { Injectable } from '@angular/core';
-import { Subject } from 'rxjs';
-import type { LoggedInUser } from './stored-state';
+import { filter, fromEvent, map, type Observable, share } from 'rxjs';
 
-/** Messages between tabs. They are necessary because changes in the shared store raise no event in other tabs. */
+/** What happens in another tab. Who has signed in, and the changed record, lie in the store. */
 export type TabNews =
-  | { is: 'signedIn'; person: string }
-  | { is: 'signedOut' }
-  | { is: 'userChanged'; user: LoggedInUser }
+  | 'signedIn'
+  | 'signedOut'
+  | 'userChanged'
   /** The user is active in that tab. */
-  | { is: 'active' };
+  | 'active';
 
-/** Connects the tabs and windows of this browser that show the application. */
+const key = 'orvanta-news';
+
+/**
+ * Connects the tabs and windows of this browser that show the application. The news travel with the changes of the store
+ * that they tell of. By any other way they would be faster, and their readers would still find what was stored before.
+ */
 @Injectable({ providedIn: 'root' })
 export class OtherTabs {
-  private readonly channel = new BroadcastChannel('orvanta');
-  private readonly news = new Subject<TabNews>();
-  readonly news$ = this.news.asObservable();
+  private readonly all = fromEvent<StorageEvent>(window, 'storage').pipe(
+    filter((event) => event.key === key && event.newValue !== null),
+    map(({ newValue }) => newValue as TabNews),
+    share(),
+  );
 
-  constructor() {
-    this.channel.onmessage = ({ data }: MessageEvent<TabNews>) => this.news.next(data);
+  news(...kinds: TabNews[]): Observable<TabNews> {
+    return this.all.pipe(filter((news) => kinds.includes(news)));
   }
 
   tell(news: TabNews): void {
-    this.channel.postMessage(news);
+    localStorage.setItem(key, news);
+    // The same news once more would be no change.
+    localStorage.removeItem(key);
   }
 }

@@ -85,9 +85,6 @@ interface LocalValues {
 
 type Key<Values> = keyof Values & string;
 
-/** What calls to the backend carry. */
-type TokenKey = 'token' | 'two_factor_access_token';
-
 /** These are stored as JSON, all others as they are. */
 const records = new Set(['loggedInUserObj', 'Vendors', 'features', 'vendorFilters', 'masterCalendars']);
 /** These are stored in lower case, because organizations' ids arrive in any letter case. */
@@ -128,13 +125,12 @@ export class StoredState {
   readonly user = this.current.asReadonly();
 
   constructor() {
-    // Another tab has stored the user, with a new name for instance. Ignore it if that tab works for another
-    // organization, where the same person may have another role.
-    this.tabs.news$.subscribe((news) => {
-      const user = this.current();
-      if (news.is === 'userChanged' && user?.id === news.user.id && isOf(user, news.user.vendorName)) {
-        this.keepInTab(news.user);
-      }
+    // Another tab has stored the user, with a new name for instance. Ignore it if that tab is still signing in, or works
+    // for another organization, where the same person may have another role.
+    this.tabs.news('userChanged').subscribe(() => {
+      const [user, changed] = [this.current(), this.now('loggedInUserObj')];
+      const isSame = user?.id === changed?.id && isOf(user, changed?.vendorName);
+      if (changed?.onboardingStatus && isSame) this.keepInTab(changed);
     });
   }
 
@@ -155,9 +151,10 @@ export class StoredState {
     return records.has(key) ? this.device.getItemJSON(key) : (this.device.getItem(key) as Promise<never>);
   }
 
-  /** A token for a call, known at once: calls that wait leave only when the page is drawn, which takes long on a phone. */
-  token(key: TokenKey): string | null {
-    return this.device.readNow(key);
+  /** The same at once, for calls: those that wait leave only when the page is drawn, which takes long on a phone. */
+  now<K extends Key<DeviceValues>>(key: K): DeviceValues[K] | null {
+    const value = this.device.readNow(key);
+    return (records.has(key) ? JSON.parse(value ?? 'null') : value) as DeviceValues[K] | null;
   }
 
   /** Resolves when the value is stored. */
@@ -206,7 +203,7 @@ export class StoredState {
   private async follow(user: LoggedInUser): Promise<void> {
     const former = this.current();
     this.keepInTab(user);
-    this.tabs.tell({ is: 'userChanged', user });
+    this.tabs.tell('userChanged');
     const vendorId = this.tab.get('vendorId');
     const isEntering = canWork(user) && !(canWork(former) && isOf(former, user.vendorName));
     if (isEntering && vendorId) await this.lastOrganization.keep(user.id, vendorId);
@@ -216,6 +213,10 @@ export class StoredState {
     this.tab.set('loggedInUserObj', user);
     this.current.set(user);
   }
+}
+
+export function userName(user: LoggedInUser | null): string {
+  return user?.firstName ? `${user.firstName} ${user.lastName}` : '';
 }
 
 function isOf(user: LoggedInUser | null, organization: string | undefined): boolean {
