@@ -171,6 +171,19 @@ test('two tabs keep their two organizations when the sign-in has expired', async
   }
 });
 
+test('whoever signs in after a colleague works for an organization of their own', async ({ page }) => {
+  await signIn(page, 'Sam Holt');
+  await page.goto('/user/supportadmin/edit');
+  await choose(page, 'Southbank Care');
+  await page.waitForURL('/user/supportadmin/serviceRequest/list');
+  await page.clock.fastForward('10:00');
+  await expire(page);
+  await page.reload();
+  await pick(page, 'Liam Ford');
+  await expect(page).toHaveURL('/user/healthspecialist/dashboard');
+  await expect(chooser(page)).toHaveAttribute('value', 'Northfield Imaging');
+});
+
 test('whoever is removed while signed in is told so and led out', async ({ page, open }) => {
   const [leo, ravi] = [await open(), await open()];
   await signIn(leo, 'Leo Brandt');

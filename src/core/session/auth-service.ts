@@ -22,10 +22,10 @@ export interface SignInState {
   target?: string;
   /** The stronger sign-in was asked for. */
   isStepUp?: boolean;
-  /** The organization that an invitation leads to, or that the tab works for. */
+  /** The organization that an invitation leads to. */
   vendorId?: string;
-  /** The user's last step was refused because the sign-in had run out. */
-  isStepLost?: boolean;
+  /** What the tab goes on with if the same person comes back. */
+  former?: { person?: string; vendorId?: string; isStepLost: boolean };
 }
 
 /** The page to open after a sign-in. */
@@ -90,12 +90,21 @@ export class AuthService {
     this.inBackground(this.platform.login(client, { ...options, authorizationParams }));
   }
 
-  /** Signs in once more, and comes back to the same address and organization. */
+  /** Signs in once more, and comes back to the same address. */
   async loginAgain(target: string): Promise<void> {
-    const isStepLost = this.lostWith === this.stored.now('token');
-    const vendorId = this.stored.tab.get('vendorId') ?? undefined;
+    const former = this.formerSignIn();
     await this.forget();
-    await this.login({ appState: { target, isStepLost, vendorId } });
+    await this.login({ appState: { target, former } });
+  }
+
+  /** What the tab is open for, and for whom. Ask before an expired sign-in takes it along. */
+  formerSignIn(): SignInState['former'] {
+    const { tab } = this.stored;
+    return {
+      person: (this.stored.user() ?? tab.get('loggedInUserObj'))?.id,
+      vendorId: tab.get('vendorId') ?? undefined,
+      isStepLost: this.lostWith === this.stored.now('token'),
+    };
   }
 
   /** Signs in whoever the identity provider has let in last, in place of the person who is signed in here. */

@@ -57,8 +57,10 @@ export class LoginCallbackComponent {
     if (!claims) throw 'Could not find id token claim';
     const email = String(claims.email).toLowerCase();
     await this.auth.keepPerson(email);
-    if (appState?.isStepLost) this.stored.tab.set('isStepLost', 'true');
-    if (appState?.vendorId) this.stored.chooseVendor(appState.vendorId);
+    const former = appState?.former?.person === email ? appState.former : undefined;
+    if (former?.isStepLost) this.stored.tab.set('isStepLost', 'true');
+    const vendorId = appState?.vendorId ?? former?.vendorId;
+    if (vendorId) this.stored.chooseVendor(vendorId);
     await this.stored.set('token', claims.__raw);
     await this.stored.set('loggedInUserQud', String(claims[environment.QUDClaim]));
     if (claims[environment.AuthenticationType] === '2') await this.stored.set('isZIDMFAAuthenticated', true);

@@ -1,23 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot } from '@angular/router';
 import { AuthService } from '../../core/session/auth-service';
-import { StoredState } from '../../core/state/stored/stored-state';
 
-/** Lets signed-in users in. Others sign in first, and then return to the same address and organization. */
+/** Lets signed-in users in. Others sign in first, and then return to the same address. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticatedGuard implements CanActivate {
   private readonly auth = inject(AuthService);
-  private readonly stored = inject(StoredState);
 
   canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Promise<boolean> {
     return this.isAuthenticated(url);
   }
 
   async isAuthenticated(target: string): Promise<boolean> {
-    // Read first: an expired sign-in takes it along.
-    const vendorId = this.stored.tab.get('vendorId') ?? undefined;
+    const former = this.auth.formerSignIn();
     if (await this.auth.isAuthenticatedAsync()) return true;
-    await this.auth.login({ appState: { target, vendorId } });
+    await this.auth.login({ appState: { target, former } });
     return false;
   }
 }

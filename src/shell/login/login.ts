@@ -60,8 +60,7 @@ export class LoginPageComponent {
   }
 
   protected login(): void {
-    const vendorId = this.invitingVendor() ?? this.stored.tab.get('vendorId') ?? undefined;
-    this.auth.login({ appState: { vendorId } }).catch((error: unknown) => {
+    this.auth.login({ appState: { vendorId: this.invitingVendor() } }).catch((error: unknown) => {
       this.notices.offerToTryAgain(() => location.reload());
       throw error;
     });
