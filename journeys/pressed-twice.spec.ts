@@ -161,3 +161,65 @@ for (const device of ['mouse', 'finger'] as const) {
     }
   });
 }
+
+/** Something to save, and what lies at the lower end of it. */
+const saves = [
+  {
+    what: 'a person, in a column beside the list',
+    size: { width: 1366, height: 768 },
+    address: 'manageusers',
+    begin: async (page: Page) => {
+      await page.locator(userRows).first().click();
+      await page.getByRole('button', { name: /^Edit / }).click();
+      await page.getByRole('textbox', { name: 'City' }).fill('Hamburg');
+    },
+    save: 'Update',
+    last: (page: Page) => page.locator('app-read-field').last(),
+  },
+  {
+    what: 'an order form, on a phone',
+    size: { width: 390, height: 844 },
+    address: 'orderforms',
+    begin: async (page: Page) => {
+      await page.getByRole('option', { name: 'Urgent imaging' }).click();
+      await page.locator('#formName input').fill('Imaging by night');
+    },
+    save: 'Save',
+    last: (page: Page) => page.getByRole('button', { name: /^Remove / }).last(),
+  },
+  {
+    what: 'a procedure, in a dialog as high as the window',
+    size: { width: 1366, height: 480 },
+    address: 'procedures',
+    begin: async (page: Page) => {
+      await page.getByRole('button', { name: 'Add procedure to All Procedures' }).click();
+      await page.getByRole('textbox', { name: 'Procedure name' }).fill('Night scan');
+      await page.getByRole('textbox', { name: 'Duration' }).fill('20');
+    },
+    save: 'Save',
+    last: (page: Page) => page.getByRole('textbox', { name: 'Description' }),
+  },
+];
+
+for (const { what, size, address, begin, save, last } of saves) {
+  test(`whoever is refused saves again by a press at the same place: ${what}`, async ({ page }) => {
+    await page.setViewportSize(size);
+    await signIn(page, 'Ada Quinn', `/user/administrator/manageprocess/${address}`);
+    await begin(page);
+    await page.route(/\/api\//, (route) =>
+      route.request().method() === 'GET'
+        ? route.fallback()
+        : route.fulfill({ status: 500, json: { errorMessage: 'Not now' } }),
+    );
+    const sent = commands(page);
+    const place = await placeOf(page.getByRole('button', { name: save, exact: true }));
+    const notice = page.locator('vx-notifications').getByText('Not now');
+    for (const times of [1, 2, 3]) {
+      await press(page, 'mouse', place);
+      await expect.poll(() => sent.length).toBe(times);
+      await expect(notice).toBeVisible();
+    }
+    // Nothing lies behind the notice for good.
+    await last(page).click({ trial: true });
+  });
+}

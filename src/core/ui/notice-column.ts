@@ -11,13 +11,14 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter } from 'rxjs';
+import { filter, fromEvent, merge } from 'rxjs';
 import { kitElements } from '../../kit/angular';
 import { type Notice, type NoticeCard, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /**
- * All notices, in a bar at the foot of the window, or above the tabs of a phone and above its keyboard. Pages, dialogs and
- * menus end above it, so that it covers nothing, and what stands at their upper end does not move.
+ * All notices, in a bar at the foot of the window, or above what has to keep its place there: the tabs of a phone, its
+ * keyboard, and the line that ends an edit. Pages and menus end above it, so that it covers nothing, and what stands at
+ * their upper end does not move. While a dialog is open, the bar is at the upper edge. The rules are in `styles.css`.
  */
 @Component({
   selector: 'app-notice-column',
@@ -52,7 +53,7 @@ import { type Notice, type NoticeCard, VxuiNotificationService } from '../state/
   styles: `
     vx-notifications {
       z-index: 2000;
-      bottom: max(env(safe-area-inset-bottom) + var(--phone-foot, 0px), var(--keyboard, 0px));
+      bottom: max(var(--below-notices, env(safe-area-inset-bottom)), var(--keyboard, 0px));
       max-height: 50dvh;
     }
   `,
@@ -87,8 +88,8 @@ export class NoticeColumnComponent {
     const view = window.visualViewport!;
     const rise = (): void =>
       element.style.setProperty('--keyboard', `${window.innerHeight - view.height - view.offsetTop}px`);
-    view.addEventListener('resize', rise);
-    destroyRef.onDestroy(() => view.removeEventListener('resize', rise));
+    const moved = merge(fromEvent(view, 'resize'), fromEvent(view, 'scroll'));
+    moved.pipe(takeUntilDestroyed()).subscribe(rise);
     this.notices.hasColumn.set(true);
     destroyRef.onDestroy(() => this.notices.hasColumn.set(false));
   }

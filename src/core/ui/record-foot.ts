@@ -1,9 +1,19 @@
-import { booleanAttribute, Component, inject, input } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  DestroyRef,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  input,
+} from '@angular/core';
 import { ScreenMode } from '../state/frame/screen-mode';
 
 /**
  * The last line of every record that is being written: what gives it up, and at the right end what keeps it. It stays in
- * sight at the lower edge of whatever scrolls around it. `inBar` leaves narrow windows to the pair of icons in their bar.
+ * sight at the lower edge of whatever scrolls around it, also while notices stand on it. `inBar` leaves narrow windows to
+ * the pair of icons in their bar.
  *
  *     <app-record-foot>
  *       <vx-button label="Cancel" color="tertiary" … />
@@ -23,7 +33,7 @@ import { ScreenMode } from '../state/frame/screen-mode';
       flex: none;
       justify-content: flex-end;
       gap: 0.5rem;
-      padding: 0.75rem 1rem;
+      padding: calc(0.75rem + var(--notices-in-record, 0px)) 1rem 0.75rem;
       border-top: 0.0625rem solid rgba(var(--ui-1), var(--opacity-6));
       background: var(--base-3);
     }
@@ -35,4 +45,27 @@ import { ScreenMode } from '../state/frame/screen-mode';
 export class RecordFootComponent {
   protected readonly screen = inject(ScreenMode);
   readonly inBar = input(false, { transform: booleanAttribute });
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const { style } = inject(DOCUMENT).documentElement;
+    /** Tells notices where they can stand on the buttons. */
+    const tell = (): void => {
+      const { left, right, bottom, height } = element.getBoundingClientRect();
+      if (!height) return;
+      // As much room above the buttons as below them. The rest has notices on it already.
+      const { paddingTop, paddingBottom } = getComputedStyle(element);
+      const line = element.clientHeight - parseFloat(paddingTop) + parseFloat(paddingBottom);
+      style.setProperty('--record-foot', `${window.innerHeight - bottom + line}px`);
+      style.setProperty('--record-left', `${left}px`);
+      style.setProperty('--record-right', `${window.innerWidth - right}px`);
+    };
+    const sizes = new ResizeObserver(() => requestAnimationFrame(tell));
+    afterNextRender(() => {
+      // Dialogs have notices at the upper edge of the window.
+      if (element.closest('vx-modal')) return;
+      for (const each of [element, element.closest('main')]) if (each) sizes.observe(each, { box: 'border-box' });
+    });
+    inject(DestroyRef).onDestroy(() => sizes.disconnect());
+  }
 }

@@ -29,10 +29,12 @@ for (const [name, { weight, family, sizes }] of Object.entries(texts)) {
   declareProperties('--', { [name]: [font, font, font, font] });
 }
 
-// How much of each edge of the window the camera and system bars cover, and at the lower one notices. Declared as a length,
-// it is in pixels for scripts that place something.
+// How much of each edge of the window the camera and system bars cover, and at the lower one notices. Declared as lengths,
+// they are in pixels for scripts that place something.
 const edges = ['top', 'right', 'bottom', 'left'].map((edge) => `--vx-safe-${edge}: env(safe-area-inset-${edge}, 0px)`);
 addGlobalRule(`:root { ${edges.join('; ')} }`);
-addGlobalRule("@property --vx-safe-bottom { syntax: '<length>'; inherits: true; initial-value: 0px }");
+for (const edge of ['top', 'bottom']) {
+  addGlobalRule(`@property --vx-safe-${edge} { syntax: '<length>'; inherits: true; initial-value: 0px }`);
+}
 addGlobalRule(':root { --vx-safe-bottom: calc(env(safe-area-inset-bottom, 0px) + var(--notices, 0px)) }');
 addGlobalRule(':root { font-size: var(--font-size); line-height: var(--line-height) }');

@@ -185,7 +185,7 @@ export const styles = css`
     margin: 0 0 0 0.75rem;
   }
   /* Where there is room, all of it stands in one line. */
-  @media (width > 47.9375rem) {
+  @container (width > 47.9375rem) {
     :host([compact]) {
       grid-template-columns: auto auto minmax(0, max-content) auto auto;
       justify-content: start;

@@ -55,6 +55,7 @@ export const styles = css`
     inset: auto env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
     width: auto;
     padding: 0;
+    container-type: inline-size;
     background: var(--base-4);
     pointer-events: auto;
   }

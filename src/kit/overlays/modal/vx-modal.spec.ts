@@ -72,6 +72,26 @@ describe('vx-modal', () => {
     expect(cancelled).toHaveBeenCalledOnce();
   });
 
+  it.each(['30rem', '95%', 'auto'])(
+    'keeps its buttons in their place when notices take the upper edge of the window, with a height of %s',
+    async (modalHeight) => {
+      await page.viewport(800, 600);
+      const modal = await open(
+        html`<vx-modal label="Title" modal-height=${modalHeight}
+          ><p style="height: 25rem">Text</p>
+          ${content}</vx-modal
+        >`,
+      );
+      const box = modal.shadowRoot!.querySelector('.box')!;
+      const places = () => [box, document.getElementById('last')!].map((each) => each.getBoundingClientRect().top);
+      const [, buttons] = places();
+      document.documentElement.style.setProperty('--vx-safe-top', '200px');
+      expect(places()).toEqual([200, buttons]);
+      document.documentElement.style.removeProperty('--vx-safe-top');
+      await page.viewport(1440, 900);
+    },
+  );
+
   it('keeps Tab inside and gives the focus back', async () => {
     await draw(html`<div><button id="opener">Open</button><vx-modal label="Title">${content}</vx-modal></div>`);
     const modal = document.querySelector('vx-modal')!;

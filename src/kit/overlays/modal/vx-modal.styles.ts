@@ -4,12 +4,13 @@ import { forcedColors } from '../../foundation/forced-colors';
 export const styles = css`
   :host {
     z-index: 5;
-    display: flex;
-    align-items: center;
-    justify-content: center;
-    /* As much room above as below: the box stays where it is when a notice appears, unless it is too high for that. */
-    padding: max(env(safe-area-inset-top), var(--vx-safe-bottom)) env(safe-area-inset-right) var(--vx-safe-bottom)
-      env(safe-area-inset-left);
+    display: grid;
+    /* The row is as high as the box would like to be, and stands in the middle of the window. */
+    grid-template: minmax(0, auto) / 100%;
+    align-content: center;
+    justify-items: center;
+    padding: max(env(safe-area-inset-top), env(safe-area-inset-bottom)) env(safe-area-inset-right)
+      max(env(safe-area-inset-top), env(safe-area-inset-bottom)) env(safe-area-inset-left);
   }
 
   /* A page that pins something to an edge of the dialog's content keeps the focus clear of it. */
@@ -26,9 +27,10 @@ export const styles = css`
     z-index: 1;
     display: flex;
     box-sizing: border-box;
-    flex: none;
+    align-self: end;
     max-width: 100%;
-    max-height: 100%;
+    /* Where notices take the upper edge, the box ends below them, and its buttons stay where they are. */
+    max-height: calc(50dvh + 50% - var(--vx-safe-top));
     border-radius: 0.125rem;
     overflow: hidden;
     background: var(--base-4);

@@ -123,6 +123,8 @@ export class VxModal extends KitElement {
     this.wasOpened ||= this.visible;
     const hasHeader = !this.content.isEmpty('header');
     const hasFooter = !this.content.isEmpty('footer');
+    // Of the window: the row that the box stands in takes its height from the box.
+    const height = this.modalHeight.replaceAll('%', 'dvh');
     const close =
       this.sticky || !this.wasOpened
         ? nothing
@@ -132,7 +134,7 @@ export class VxModal extends KitElement {
         class="box"
         ?empty-header=${!hasHeader}
         ?empty-footer=${!hasFooter}
-        style=${styleMap({ width: this.modalWidth, height: this.modalHeight })}
+        style=${styleMap({ width: this.modalWidth, height })}
       >
         <div class="rows">
           <div class="content">
