@@ -60,6 +60,7 @@ describe('the grid of the master calendar', () => {
     };
     await answer([[request(9, 1, 'Cancelled')], [request(22, 4, 'Assigned')]]);
     const days = [...grid.querySelectorAll('app-calendar-dayview')];
+    expect([days[0]!.ariaLabel, days[6]!.ariaLabel]).toEqual(['Sun, March 8, 2026', 'Sat, March 14, 2026']);
     expect(days.map((each) => [...each.querySelectorAll<HTMLElement>('.bar')].map(({ id }) => id.slice(-17)))).toEqual([
       [],
       ['22:00:00-23:59:00'],

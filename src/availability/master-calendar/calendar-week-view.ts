@@ -16,7 +16,13 @@ import type { CalendarSchedule } from '../hour-grid';
     </div>
     <div class="days">
       @for (day of week.schedule; track $index) {
-        <app-calendar-dayview [time]="day.timeRange" [appointments]="day.appointments" [name]="week.providerName" />
+        <app-calendar-dayview
+          role="group"
+          [attr.aria-label]="write(day.date, 'ccc, MMMM d, yyyy')"
+          [time]="day.timeRange"
+          [appointments]="day.appointments"
+          [name]="week.providerName"
+        />
       }
     </div>
   `,
