@@ -34,6 +34,11 @@ export const styles = css`
     outline: var(--focus-outline);
     outline-offset: -0.125rem;
   }
+  /* A button shows no caret, and the line of a refused field tells only of the fault. */
+  :host(.faulty:not([show-outline])) .field:has(input[type='button']:focus) {
+    outline: var(--focus-outline);
+    outline-offset: -0.125rem;
+  }
   :host(:not(.no-hovermq)) .field {
     transition: background-color var(--hover-transition-time);
   }
