@@ -115,5 +115,5 @@ export const selectorStyles = css`
     box-shadow: none;
   }
 
-  ${forcedColors({ framed: '.container, .within-range', chosen: '.selected', muted: '.disabled, .other-decade' })}
+  ${forcedColors({ framed: '.container, .within-range', chosen: '.selected', muted: '.disabled, .other-month, .other-decade' })}
 `;
