@@ -42,7 +42,7 @@ test('an order holds what was typed', async ({ page }) => {
   await form.press('Enter', { delay: 50 });
   await expect(page.locator('app-createorderform')).toBeFocused();
   await typeAt(page, 'Vital signs', 'Space');
-  await pickNextWeek(page, 'Start Date');
+  await typeAt(page, 'Start Date', '2/28/2027', 'Enter');
   // The Tab key stands between the parts, as between fields.
   await typeAt(page, 'Hours', '02', 'Tab', '45', 'Tab', 'p');
   await typeAt(page, 'Additional Notes', "door's code 12/34");
@@ -69,6 +69,7 @@ test('an order holds what was typed', async ({ page }) => {
   ] as const) {
     await expect(page.locator(`#${id} input, #${id} textarea`)).toHaveValue(text);
   }
+  await expect(page.locator('vx-input-text[label="Start Date"] input').last()).toHaveValue('Sun, Feb 28, 2027');
   await expect(page.locator('vx-input-text[label="Start Time"] input').last()).toHaveValue('02:45 PM');
 });
 

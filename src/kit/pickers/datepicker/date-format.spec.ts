@@ -1,4 +1,4 @@
-import { DateFormat } from './date-format';
+import { DateFormat, typeDate } from './date-format';
 
 const today = new Date(2024, 2, 15);
 const day = (text: string): Date => new Date(`${text}T00:00:00`);
@@ -85,6 +85,18 @@ describe('dates by pattern', () => {
       day('2024-02-10'),
     ]);
   });
+});
+
+it.each([
+  ['12/28/2026', '12/28/2026'],
+  ['12282026', '12/28/2026'],
+  ['1/5/2027', '01/05/2027'],
+  ['1-5.2027', '01/05/2027'],
+  ['//12//2', '12/2'],
+  ['12/28/2026/0', '0'],
+  ['Dec28', 'Dec/28'],
+])('understands "%s" as the beginning of %s', (typed, text) => {
+  expect([...typed].reduce((before, key) => typeDate(before, key, 'MMDDYYYY', '/'), '')).toBe(text);
 });
 
 it('names months and weekdays in the language of the field', () => {

@@ -54,6 +54,23 @@ function tokensOf(pattern: string): string[] {
   return pattern.match(/(.)\1*/g) ?? [];
 }
 
+/**
+ * What a typed date reads after another key. Digits fill one part after the other, so neither separators nor leading zeros
+ * have to be typed. After a whole date another one begins.
+ */
+export function typeDate(text: string, key: string, pattern: string, separator: string): string {
+  const parts = text.split(separator);
+  const last = parts.at(-1)!;
+  const tokens = tokensOf(pattern);
+  const length = tokens[parts.length - 1]?.length ?? 0;
+  const isLast = parts.length >= tokens.length;
+  if (/[-/.]/.test(key)) {
+    return last && !isLast ? [...parts.slice(0, -1), last.padStart(length, '0'), ''].join(separator) : text;
+  }
+  if (/\D/.test(key) || last.length < Math.max(length, 2)) return text + key;
+  return isLast ? key : text + separator + key;
+}
+
 /** The full year for two digits: the one in the 1900s or the 2000s that is nearer to the present year. */
 function fullYear(lastDigits: number): number {
   const now = new Date().getFullYear();

@@ -24,6 +24,13 @@ async function open(picker: VxDatepicker): Promise<void> {
   await settled(picker);
 }
 
+/** What the calendar says below its title. */
+const note = (picker: VxDatepicker) => calendar(picker)?.renderRoot.querySelector('[role="status"]')?.textContent;
+const fieldFault = (picker: VxDatepicker) => {
+  const { error, errorMessage } = part<HTMLElementTagNameMap['vx-input-text']>(picker, 'vx-input-text')!;
+  return error ? errorMessage : '';
+};
+
 const closed = (picker: VxDatepicker): Promise<void> => vi.waitFor(() => expect(picker.active).toBe(false));
 
 describe('vx-datepicker', () => {
@@ -113,7 +120,59 @@ describe('vx-datepicker', () => {
     picker.opensAt = '2024-05-07';
     await userEvent.keyboard(' ');
     await vi.waitFor(() => expect(day()).toContain('May 7, 2024'));
+    await userEvent.keyboard('03/04/2030');
+    const days = calendar(picker)!.renderRoot.querySelector('vx-private-date-selector')!.renderRoot;
+    expect(days.querySelector('.cell[tabindex="0"]')!.ariaLabel).toContain('March 4, 2030');
   });
+
+  it.each([
+    ['12/28/2026', '{Enter}', '12/28/2026'],
+    ['1/5/2031', ' ', '01/05/2031'],
+    ['12/29{Backspace}82026', '{Enter}', '12/28/2026'],
+    ['12/28', '{ArrowRight}{Enter}', '06/12/2026'],
+    ['12/28/2026', '{Tab}', '12/28/2026'],
+    ['12/28/2026', '{Escape}', '06/11/2026'],
+  ])('takes the day that is typed: %s and "%s"', async (typed, end, value) => {
+    const box = await draw(html`<div><vx-datepicker value="06/11/2026"></vx-datepicker><button>Next</button></div>`);
+    const picker = box.querySelector('vx-datepicker')!;
+    await userEvent.click(part(picker, '.input')!);
+    await vi.waitFor(() => expect(calendar(picker)?.matches(':focus')).toBe(true));
+    await userEvent.keyboard(typed);
+    expect(picker.value).toBe('06/11/2026');
+    await userEvent.keyboard(end);
+    await closed(picker);
+    expect([picker.value, fieldFault(picker)]).toEqual([value, '']);
+    expect(document.activeElement).toBe(end === '{Tab}' ? box.querySelector('button') : picker);
+  });
+
+  it.each([
+    ['12/28', 'Enter a date as MM/DD/YYYY: 12/28'],
+    ['28/12/2026', 'Enter a date as MM/DD/YYYY: 28/12/2026'],
+    ['28 Dec 2026', 'Enter a date as MM/DD/YYYY: 28Dec/20/26'],
+    ['12/28/2020', "12/28/2020 can't be chosen (MM/DD/YYYY)"],
+  ])('takes no other day in place of %s, and says how a date is written', async (typed, fault) => {
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker min="2026-01-01"></vx-datepicker>`);
+    await userEvent.tab();
+    await userEvent.keyboard(`${typed}{Enter} `);
+    expect([picker.value, picker.active, note(picker)]).toEqual(['', true, fault]);
+    document.body.click();
+    await closed(picker);
+    await settled(picker);
+    expect(fieldFault(picker)).toBe(fault);
+    for (let press = 0; press < 2; press += 1) await open(picker);
+    expect([picker.active, fieldFault(picker)]).toEqual([false, '']);
+  });
+
+  it.each(['02/10/2023-02/12/2023{Enter}', '02/12/2023{Enter}02/10/2023{Enter}'])(
+    'takes the days of a range one after the other: %s',
+    async (typed) => {
+      const picker = await draw<VxDatepicker>(html`<vx-datepicker range></vx-datepicker>`);
+      await userEvent.tab();
+      await userEvent.keyboard(typed);
+      await closed(picker);
+      expect(picker.value).toBe('02/10/2023-02/12/2023');
+    },
+  );
 
   it('closes when the Tab key leads past the calendar, not on the way through it', async () => {
     const box = await draw(html`<div><vx-datepicker></vx-datepicker><button>Next</button></div>`);
@@ -191,6 +250,17 @@ describe('vx-datepicker', () => {
     await vi.waitFor(() => expect(calendar(picker)?.checkVisibility()).toBe(true));
     await userEvent.keyboard('1');
     expect(picker).toMatchObject({ active: false, value: '1' });
+  });
+
+  it('has a ring when the focus is led to it after a refusal, also after a press by mouse', async () => {
+    const box = await draw(html`<div><vx-datepicker></vx-datepicker><button>Save</button></div>`);
+    const picker = box.querySelector('vx-datepicker')!;
+    const ring = () => getComputedStyle(part(picker, '.input')!.shadowRoot!.querySelector('.field')!).outlineStyle;
+    await userEvent.click(box.querySelector('button')!);
+    picker.focus();
+    expect(ring()).toBe('none');
+    picker.error = true;
+    await vi.waitFor(() => expect(ring()).toBe('solid'));
   });
 
   it('opens no calendar while it is read-only, nor when it ceases to be', async () => {

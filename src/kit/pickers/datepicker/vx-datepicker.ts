@@ -12,7 +12,7 @@ import '../../overlays/overlay/vx-overlay';
 import '../scrollpicker/vx-scrollpicker';
 import './calendar.tokens';
 import { columnsFor, dateOf, nearestAllowed, valuesOf } from './date-columns';
-import { DateFormat } from './date-format';
+import { DateFormat, typeDate } from './date-format';
 import './vx-private-calendar-view';
 
 /** The locales whose weeks begin on Monday. */
@@ -25,7 +25,7 @@ function _getTodaysDate(): Date {
 
 /**
  * A field for a date or a range of dates, with a calendar beside it or, in narrow windows, in a drawer. It never judges
- * its value: pages set `error`. But it says when a range has been left without its last day.
+ * its value: pages set `error`. But it says when a range has been left without its last day, or a typed date unfinished.
  *
  * @fires active-changed - The calendar was opened or closed.
  * @fires value-changed - After `value` has changed, also by the page.
@@ -113,6 +113,8 @@ export class VxDatepicker extends KitElement {
   @state() private isFading = false;
   /** The calendar was opened by a click into an editable text, and leaves the focus there. */
   private isTyping = false;
+  /** What was typed for the day that is due. The value changes only once it names one that can be chosen. */
+  @state() private typed = '';
   private today = _getTodaysDate();
   /** The calendar adds to this list while a range is being picked. */
   private selectedDates: Date[] = [];
@@ -125,6 +127,9 @@ export class VxDatepicker extends KitElement {
     super();
     hushParts(this, VxDatepicker.announced);
     this.addEventListener('focusout', (event) => this.handleFocusout(event));
+    this.addEventListener('keydown', (event) => this.handleTyping(event));
+    // Before the calendar hears of the key: what was typed counts, not the day that has the focus.
+    this.addEventListener('keyup', (event) => this.handleTakingKey(event), { capture: true });
   }
 
   override connectedCallback(): void {
@@ -156,9 +161,13 @@ export class VxDatepicker extends KitElement {
     return DateFormat.insertSeperator(this.separator, this.format);
   }
 
-  /** The days that the value names, none unless it is valid. */
-  private readValue(): Date[] {
-    const { value, range, separator, format, futureDateDisable, pastDateDisable, today, min, max, locale } = this;
+  private get calendar(): HTMLElementTagNameMap['vx-private-calendar-view'] | null {
+    return this.renderRoot.querySelector('vx-private-calendar-view');
+  }
+
+  /** The days that a text names, none unless it is valid. */
+  private read(value: string, range: boolean): Date[] {
+    const { separator, format, futureDateDisable, pastDateDisable, today, min, max, locale } = this;
     const isValid =
       value &&
       DateFormat.isValueValid(
@@ -182,7 +191,8 @@ export class VxDatepicker extends KitElement {
   private _setResetFromToDates(): void {
     this.isBegun = false;
     this.today = _getTodaysDate();
-    this.standardValue = this.readValue();
+    this.typed = '';
+    this.standardValue = this.read(this.value, this.range);
     const isRange = this.standardValue.length > 1;
     const [from, to] = isRange ? DateFormat.extractFromToParts(this.value, this.separator, this.separated) : [];
     this.fromDate = from;
@@ -195,12 +205,14 @@ export class VxDatepicker extends KitElement {
     this.today = _getTodaysDate();
     this.isFading = false;
     this.isTyping &&= Boolean(this.active);
-    this.selectedDates = this.active ? this.readValue() : [];
+    this.selectedDates = this.active ? this.read(this.value, this.range) : [];
     this.start = this.selectedDates.at(-1) ?? DateFormat.parseBound(this.opensAt, this.today) ?? this.today;
     this.scrolled = this.start;
   }
 
   private _toggleActive(): void {
+    if (this.active) this.takeTyped();
+    else this.typed = '';
     this.active = !this.active;
   }
 
@@ -224,12 +236,55 @@ export class VxDatepicker extends KitElement {
     this._toggleActive();
   }
 
+  /** Typed digits name the day that is due. They open the calendar, and lead it there. */
+  private handleTyping(event: KeyboardEvent): void {
+    const { key } = event;
+    const isText = this.editable && event.composedPath()[0] instanceof HTMLInputElement;
+    if (isText || this.readonly || this.disabled || event.ctrlKey || event.metaKey || event.altKey) return;
+    if (key === 'Backspace') this.typed = this.typed.slice(0, -1);
+    if (/^(Arrow|Page|Escape)/.test(key)) this.typed = '';
+    // Letters count as well: whoever writes "28 Dec" must not get today by the next space.
+    if (key.length > 1 || key === ' ' || !(this.isOpen || /\d/.test(key))) return;
+    event.preventDefault();
+    // Between the days of a range stands a hyphen.
+    if (this.range && key === '-' && this.read(this.typed, false).length) return this.takeTyped();
+    this.typed = typeDate(this.isOpen ? this.typed : '', key, this.format, this.separator);
+    this.active = true;
+    const [day] = this.read(this.typed, false);
+    if (day) void this.calendar?.show(day);
+  }
+
+  private handleTakingKey(event: KeyboardEvent): void {
+    const isTaking = keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.SPACE);
+    if (!isTaking || !this.typed || !this.isOpen) return;
+    event.stopPropagation();
+    this.takeTyped();
+  }
+
+  private takeTyped(): void {
+    const [day] = this.read(this.typed, false);
+    if (!day) return;
+    this.typed = '';
+    this.calendar?.choose(day);
+  }
+
+  /** How a date is written, as long as what was typed names none that can be chosen. */
+  private get typingFault(): string | undefined {
+    const { typed, separated, separator, format, locale, today } = this;
+    if (!typed || this.read(typed, false).length) return undefined;
+    return DateFormat.isValidDate(typed, format, separator, locale, today)
+      ? `${typed} can't be chosen (${separated})`
+      : `Enter a date as ${separated}: ${typed}`;
+  }
+
   private _updateValue(event: CustomEvent<{ selectedDates: Date[] }>): void {
     event.stopPropagation();
+    this.typed = '';
     this.value = event.detail.selectedDates
       .map((date) => DateFormat.getFormattedDate(date, this.format, this.separator, this.locale))
       .join('-');
-    this.focus({ preventScroll: true });
+    // A typed date is also taken when the user goes on to another field.
+    if (!this.isFading) this.focus({ preventScroll: true });
     void this.fadeOut();
   }
 
@@ -248,6 +303,7 @@ export class VxDatepicker extends KitElement {
    */
   private async fadeOut(): Promise<void> {
     this.isFading = true;
+    this.takeTyped();
     await this.updateComplete;
     const panel = this.renderRoot.querySelector(this.isResponsive ? 'vx-drawer' : 'vx-private-calendar-view');
     await panel?.updateComplete;
@@ -257,6 +313,7 @@ export class VxDatepicker extends KitElement {
 
   private _overlayCancelledCallback(event: CustomEvent<Event>): void {
     event.stopPropagation();
+    this.takeTyped();
     this.active = false;
     if (event.detail instanceof KeyboardEvent) this.focus({ preventScroll: true });
   }
@@ -308,18 +365,20 @@ export class VxDatepicker extends KitElement {
 
   private handleBegun(event: CustomEvent<{ selectedDates: Date[] }>): void {
     event.stopPropagation();
+    this.typed = '';
     this.selectedDates = event.detail.selectedDates;
     this.isBegun = true;
   }
 
   protected override render(): unknown {
-    const isLeft = this.isBegun && !this.active;
+    const { typingFault } = this;
+    const fault = this.active ? undefined : this.isBegun ? 'Please choose the last day, too' : typingFault;
     return html`<vx-input-text
         class="input"
         .label=${this.label}
         .value=${live(this.value ?? '')}
-        .error=${this.error || isLeft}
-        .errorMessage=${isLeft ? 'Please choose the last day, too' : this.errorMessage}
+        .error=${this.error || Boolean(fault)}
+        .errorMessage=${fault ?? this.errorMessage}
         .hint=${this.hint}
         .success=${this.success}
         .safety=${this.safety}
@@ -413,6 +472,7 @@ export class VxDatepicker extends KitElement {
       .minDate=${DateFormat.parseBound(this.min, this.today)}
       .maxDate=${DateFormat.parseBound(this.max, this.today)}
       .range=${this.range}
+      .note=${this.typingFault}
       .attachNode=${this}
       .locale=${this.locale}
       .startMondayLocales=${startMondayLocales}
