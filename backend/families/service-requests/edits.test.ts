@@ -96,6 +96,8 @@ test('what a patch may change depends on path, person, status and form', async (
     ['a cancelled request', 'Ada Quinn', 1022, [notes], 400],
     ['the status by the requester', 'Rita Song', 1015, [replace('/status', 'Arrived')], 403],
     ['the status of an open request', 'Ada Quinn', 1001, [replace('/status', 'Completed')], 400],
+    ['the status of a request without a specialist', 'Ada Quinn', 1021, [replace('/status', 'Started')], 400],
+    ['the same, open again', 'Ada Quinn', 1021, [replace('/status', 'Requested')], 200],
     ['the status backwards', 'Ada Quinn', 1017, [replace('/status', 'OnTheWay')], 200],
     ['a cancellation without a reason', 'Rita Song', 1013, [replace('/status', 'Cancelled')], 400],
     ['a cancellation', 'Otto Klein', 1013, cancel, 200],

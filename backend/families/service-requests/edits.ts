@@ -1,7 +1,7 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import { readRecord } from '../../../src/core/records/form-data.ts';
 import type { OrderFormSections } from '../../../src/core/records/order-forms.ts';
-import { CANCELLABLE_STATUSES, type WireStatus } from '../../../src/core/records/service-request-status.ts';
+import { CANCELLABLE_STATUSES, statusText, type WireStatus } from '../../../src/core/records/service-request-status.ts';
 import {
   type CancellationDetails,
   type ServiceRequest,
@@ -140,6 +140,9 @@ function moved({ caller }: Call, request: StoredRequest, status: WireStatus, can
   if (!isAdministrator(caller)) throw new Failure(403, 'Only administrators may change the status');
   if (request.status === 'Requested' || request.status === 'Cancelled' || !settable.includes(status)) {
     throw new Failure(400, `A service request that is ${request.status} cannot become ${status}`);
+  }
+  if (status !== 'Requested' && !request.healthSpecialistId) {
+    throw new Failure(400, `Nobody is assigned to this service request, so it cannot become ${statusText(status)}`);
   }
   return stepped(request, status, { by: caller.id });
 }
