@@ -12,11 +12,11 @@ import { requestName } from '../../core/records/request-name';
 
 type ReasonType = CancellationDetails['reasonType'];
 
-const reasons: readonly { type: ReasonType; id: string | null }[] = [
-  { type: 'CancelledUponRequest', id: 'canceledUponRequest' },
-  { type: 'ServiceNoLongerNeeded', id: null },
-  { type: 'Others', id: 'otherCancelReason' },
-];
+const reasons = Object.keys(ServiceRequestCancellationReason) as ReasonType[];
+const ids: Partial<Record<ReasonType, string>> = {
+  CancelledUponRequest: 'canceledUponRequest',
+  Others: 'otherCancelReason',
+};
 
 /** Asks why a service request is to be cancelled. It exists while it is open. */
 @Component({
@@ -35,12 +35,12 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
       <p>Are you sure you want to cancel the service request?</p>
       <p class="name">{{ requestName(request()) }}</p>
       <vx-radio-group aria-label="Reason" data-field="reasonType">
-        @for (reason of reasons; track reason.type) {
+        @for (reason of reasons; track reason) {
           <vx-radio-button
-            [attr.id]="reason.id"
-            [label]="labels[reason.type]"
-            [active]="chosen() === reason.type"
-            (userChange)="choose(reason.type)"
+            [attr.id]="ids[reason]"
+            [label]="labels[reason]"
+            [active]="chosen() === reason"
+            (userChange)="choose(reason)"
           />
         }
       </vx-radio-group>
@@ -90,6 +90,7 @@ export class CancelDialogComponent {
 
   protected readonly requestName = requestName;
   protected readonly reasons = reasons;
+  protected readonly ids = ids;
   protected readonly labels = ServiceRequestCancellationReason;
   protected readonly reasonHint = reasonHint;
   protected readonly chosen = signal<ReasonType | undefined>(undefined);
