@@ -206,9 +206,25 @@ test('requests are cancelled with a reason, and only while that is possible', as
   await expect(row(page, 1009)).toHaveCount(0);
   await expect(row(page, 1030)).toBeFocused();
 
+  // While a deletion has not succeeded, its question stays: "Yes" again would open the request that lies under it.
+  const sure = page.locator('#deletenotificationModel').getByRole('button', { name: 'Yes' });
+  const failing = /servicerequest\//i;
+  await page.route(failing, (route) =>
+    route.request().method() === 'DELETE'
+      ? route.fulfill({ status: 500, json: { errorMessage: 'Out of order' } })
+      : route.continue(),
+  );
+  await open(1008, 'Delete');
+  await sure.click();
+  await expect(page.getByText('Out of order')).toBeVisible();
+  await page.unroute(failing);
+  await sure.click();
+  await expect(page.getByText('Service request deleted successfully')).toBeVisible();
+  await expect(sure).toHaveCount(0);
+
   await chooseStatus(page, 'Requested', 'Completed');
   await open(1018, 'Delete');
-  await page.locator('#deletenotificationModel').getByRole('button', { name: 'Yes' }).click();
+  await sure.click();
   await expect(page.getByText('Service request cannot be deleted as it is completed.')).toBeVisible();
 });
 

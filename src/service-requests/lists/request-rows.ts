@@ -216,7 +216,6 @@ export abstract class RequestRows {
   }
 
   deleteRecord(request: ServiceRequest): void {
-    this.deleting.set(null);
     this.take(request, {
       name: 'deleted',
       statuses: DELETABLE_STATUSES,
@@ -280,7 +279,7 @@ export abstract class RequestRows {
             show('Success', 'confirmation', `Service request ${step.name} successfully`);
           });
         },
-        // The dialog stays open with the typed reason, unless the request is gone.
+        // The dialog stays open for the next attempt, unless the request is gone.
         error: (error: { status?: number }) =>
           end(() => {
             if (error.status !== 404) return show('Error', 'error', getErrorMessage(error));
