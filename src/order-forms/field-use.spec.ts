@@ -12,11 +12,6 @@ it.each<[string, string[], string[]]>([
   ['orderingFacility.address', ['4/2 North St. #7', x(200)], ['North St. (7)', x(201)]],
   ['orderingFacility.contactPerson', ["Dr. O'Neil, Mary-Ann", x(100)], ['R2', "'Neil", "O''Neil", x(101)]],
   ['patientInformation.language', ['Swiss German', x(50)], ['St. Gallen', x(51)]],
-  [
-    'patientInformation.phoneNumber',
-    ['+49 170 123', '12345 ', '(030) 555/0199'],
-    ['1234', '+49 (0)30 5550199', '12345 ext. 6', '1'.repeat(21)],
-  ],
   ['patientInformation.email', [`${x(58)}@ab.de`], [`${x(59)}@ab.de`, 'a..b@example.org']],
   ['patientInformation.patientID', ['A&b!$`1'], ['A_b']],
   ['patientRequirements.drivingLicense', ['AB-12/3+'], ['AB!']],
@@ -36,7 +31,6 @@ it.each([
   ['patientInformation.patientName', "Jörg O'Neil", 'no. It cannot contain "ö".'],
   ['patientInformation.patientName', "O''Neil", 'no'],
   ['patientInformation.patientName', x(101), 'no. It can have at most 100 characters.'],
-  ['patientInformation.phoneNumber', '123-4', 'no'],
 ])('%s says of "%s" what it refuses', (name, text, message) => {
   const use: FieldChecks<string> = {
     id: () => '',
@@ -47,6 +41,24 @@ it.each([
     broken: () => 'no',
   };
   expect(faultOf(use, field(name), text)).toBe(message);
+});
+
+it.each([
+  ['+49', '+49 30 5550199', undefined],
+  ['+44', '+49 30 5550199', 'no. It does not begin with the chosen code +44.'],
+  ['', '+49 30 5550199', undefined],
+  ['+49', '', undefined],
+  ['+49', '123-4', 'no'],
+])('judges a telephone number by the code beside it: "%s", "%s"', (countryCode, phoneNumber, message) => {
+  const use: FieldChecks<Partial<Record<string, string>>> = {
+    id: () => '',
+    mode: () => 'edit',
+    read: ({ key }, texts) => texts[key] ?? '',
+    switches: () => undefined,
+    blank: () => undefined,
+    broken: () => 'no',
+  };
+  expect(faultOf(use, field('patientInformation.phoneNumber'), { countryCode, phoneNumber })).toBe(message);
 });
 
 it('tells of a missing text before a broken rule, and of neither where the screen asks for nothing', () => {

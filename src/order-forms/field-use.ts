@@ -1,9 +1,9 @@
 import { keepsPattern, withRefused } from '../core/records/app-constants';
 import type { OrderFormField } from '../core/records/order-forms';
-import { bareNumber } from '../kit/foundation/plain-text';
+import { isTelephoneNumber, withOtherCode } from '../core/records/telephone-number';
 import type { VxTooltip } from '../kit/overlays/tooltip/vx-tooltip';
 import { numberFault } from '../kit/pickers/input-number/number-rules';
-import type { CatalogueField, FieldRule } from './order-form-fields';
+import { type CatalogueField, type FieldRule, orderFormSection } from './order-form-fields';
 
 /** "read" shows a plain text, "locked" a read-only input field, "edit" one that the user can change. */
 type FieldMode = 'read' | 'locked' | 'edit';
@@ -79,14 +79,19 @@ export function faultOf<Source>(use: FieldChecks<Source>, field: CatalogueField,
   const missing = text.trim() ? undefined : use.blank(field, source);
   if (missing) return missing;
   if (field.kind === 'number') return numberFault(text, 0, field.max);
+  if (field.key === 'phoneNumber') {
+    const code = orderFormSection(field.section).fields.find(({ kind }) => kind === 'dialCode')!;
+    const countryCode = use.read(code, source);
+    const isKept = !text || isTelephoneNumber(text, countryCode);
+    return isKept ? undefined : withOtherCode(use.broken(field), text, countryCode);
+  }
   const rule = use.rule ? use.rule(field) : field.rule;
   return keepsRule(text, rule) ? undefined : withRefused(use.broken(field), text, rule!.pattern, rule!.maxLength);
 }
 
 /** Whether a text follows a rule. An empty text always does. */
-export function keepsRule(entered: string, rule: FieldRule | undefined): boolean {
-  if (!entered || !rule) return true;
-  const { pattern, maxLength = Infinity, isNumber } = rule;
-  const text = isNumber ? bareNumber(entered) : entered;
+export function keepsRule(text: string, rule: FieldRule | undefined): boolean {
+  if (!text || !rule) return true;
+  const { pattern, maxLength = Infinity } = rule;
   return text.length <= maxLength && keepsPattern(text, pattern);
 }

@@ -36,7 +36,7 @@ interface FieldData {
   /** The custom fields 1 to 3 are labelled with the form's `fieldName` for them, where it has one. */
   readonly label: string;
   readonly kind: 'text' | 'notes' | 'number' | 'choice' | 'dialCode' | 'date' | 'time';
-  /** Without a rule every value is valid. */
+  /** Without a rule every value is valid, but for telephone numbers: these are judged with the code beside them. */
   readonly rule?: FieldRule;
   /** What is said about a value that breaks the rule. */
   readonly message?: string;
@@ -51,8 +51,6 @@ interface FieldData {
 export interface FieldRule {
   readonly pattern: string | RegExp;
   readonly maxLength?: number;
-  /** A telephone number is judged as its field leaves it, also while it is typed. */
-  readonly isNumber?: true;
 }
 
 const {
@@ -95,7 +93,6 @@ const phoneNumber: FieldData = {
   label: 'Phone Number',
   kind: 'text',
   message: InvalidPhoneNumber,
-  rule: { pattern: AppConstants.ContactNumberRegex, maxLength: AppConstants.ContactNumberLength, isNumber: true },
 };
 const email = text('Email', InvalidEmail, AppConstants.EmailRegex, AppConstants.EmailLength);
 const language = text('Language', InvalidLanguage, AppConstants.CityRegex);

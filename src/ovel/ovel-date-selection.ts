@@ -7,6 +7,7 @@ import { generalMessage, getErrorMessage } from '../core/clients/error-message';
 import type { JsonPatch } from '../core/records/answers';
 import { AppConstants } from '../core/records/app-constants';
 import type { OvelAppointment } from '../core/records/pre-orders';
+import { dialledNumber, isTelephoneNumber, withOtherCode } from '../core/records/telephone-number';
 import { injectNow } from '../core/time/now';
 import { askBeforeLoss } from '../core/state/editing/unsaved-work';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -18,7 +19,7 @@ import { TakeFocusDirective } from '../core/ui/directives/take-focus-directive';
 import { RecordFootComponent } from '../core/ui/record-foot';
 import { kitElements } from '../kit/angular';
 import { dayFault, openSlots, slotTimes } from './appointment-slots';
-import { dialledNumber, isContactNumber, splitPhoneNumber } from './contact-number';
+import { splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { OvelService } from './ovel-service';
 import { dayText, offeredDaysText, timeAt } from './preorder-times';
@@ -90,9 +91,12 @@ export class OvelDateSelectionComponent {
   protected readonly typedNumber = signal('');
   protected readonly wasInNumber = signal(false);
   private readonly isNumberValid = computed(
-    () => !this.isTyped() || isContactNumber(dialledNumber(this.typedNumber())),
+    () => !this.isTyped() || isTelephoneNumber(this.typedNumber(), this.countryCode),
   );
   protected readonly hasNumberError = computed(() => this.wasInNumber() && !this.isNumberValid());
+  protected readonly numberError = computed(() =>
+    withOtherCode('You have entered an invalid mobile number.', this.typedNumber(), this.countryCode),
+  );
 
   /** Why "Submit" is disabled: the button tells it. */
   protected readonly faults = computed(() => {
@@ -206,7 +210,7 @@ export class OvelDateSelectionComponent {
   private changes(slot: string): JsonPatch {
     const { startTime, endTime } = slotTimes(slot);
     const known = this.knownNumber() && String(this.appointment().phoneNumber);
-    const phoneNumber = this.isTyped() ? this.countryCode + dialledNumber(this.typedNumber()) : known;
+    const phoneNumber = this.isTyped() ? this.countryCode + dialledNumber(this.typedNumber(), this.countryCode) : known;
     const isSame = phoneNumber === known;
     return [
       { op: 'add', path: '/appointmentDate', value: this.day() },

@@ -11,7 +11,8 @@ import {
 } from '../core/records/pre-orders';
 import { memberName } from '../core/records/enumeration';
 import { reasonFault } from '../core/records/reasons';
-import { dialledNumber, isContactNumber, splitPhoneNumber } from './contact-number';
+import { dialledNumber, isTelephoneNumber, withOtherCode } from '../core/records/telephone-number';
+import { splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { dayInWords, readTime } from '../core/time/texts';
 import { appointmentFaults, clockText, dayText, fieldDayText, missingTimeMessage, timeAt } from './preorder-times';
@@ -175,7 +176,9 @@ const textRules: Partial<Record<keyof PreorderEdit, (text: string, countryCode: 
   programDescription: (text) => text.length > 500 && errors.INVALID_PROGRAM_DESCRIPTION,
   address: (text) => text !== '' && patternFault(text, AppConstants.Address1Regex, errors.INVALID_FACILITY_ADDRESS),
   phoneNumber: (text, countryCode) =>
-    text !== '' && !isContactNumber(dialledNumber(text, countryCode)) && errors.INVALID_PHONE_NUMBER,
+    text !== '' &&
+    !isTelephoneNumber(text, countryCode) &&
+    withOtherCode(errors.INVALID_PHONE_NUMBER, text, countryCode),
 };
 
 /**

@@ -1,14 +1,14 @@
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
-import { bareNumber } from '../kit/foundation/plain-text';
+import { isTelephoneNumber } from '../core/records/telephone-number';
 
 interface ContactField {
   label: string;
   errorMessage: string;
   /** The keyboard that phones show. */
   inputMode?: string;
-  pattern: string | RegExp;
-  longest: number;
+  pattern?: string | RegExp;
+  longest?: number;
   /** The error shows while the user types, not only after leaving the field. */
   isNumber?: true;
 }
@@ -32,8 +32,6 @@ const contactNumber: ContactField = {
   label: 'Contact Number',
   errorMessage: 'You have entered an invalid phone number.',
   inputMode: 'tel',
-  pattern: AppConstants.ContactNumberRegex,
-  longest: AppConstants.ContactNumberLength,
   isNumber: true,
 };
 
@@ -63,12 +61,12 @@ export type ContactFieldName = (typeof contactPeople)[number]['fields'][number][
 export type ContactValues = Record<ContactFieldName | 'shortDescriptionControl' | 'descriptionControl', string>;
 
 /** Blanks around a text do not count: they come along when something is pasted, and are not sent. */
-const rule = ({ pattern, longest, isNumber }: ContactField): ValidatorFn => {
+const rule = ({ pattern = '', longest = Infinity, isNumber }: ContactField): ValidatorFn => {
   return ({ value }: AbstractControl<string>) => {
     const text = value.trim();
     if (!text) return { required: true };
-    const judged = isNumber ? bareNumber(text) : text;
-    return judged.length > longest || !keepsPattern(judged, pattern) ? { pattern: true } : null;
+    const isKept = isNumber ? isTelephoneNumber(text, '') : text.length <= longest && keepsPattern(text, pattern);
+    return isKept ? null : { pattern: true };
   };
 };
 

@@ -18,7 +18,7 @@ describe('isUserTextValid', () => {
     ['contactNumber', '12345', true],
     ['contactNumber', '+1 2345', true],
     ['contactNumber', '1234', false],
-    ['contactNumber', '(020) 7946/0011', true],
+    ['contactNumber', '(020) 7946-0011', true],
     ['contactNumber', '+49 (0)30 5550199', false],
     ['addressLine1', ' ', false],
     ['addressLine2', '', true],

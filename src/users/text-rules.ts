@@ -1,6 +1,6 @@
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import type { UserAddress } from '../core/records/users';
-import { bareNumber } from '../kit/foundation/plain-text';
+import { dialledNumber, isTelephoneNumber } from '../core/records/telephone-number';
 
 /** The rule for a text. */
 export interface TextRule {
@@ -8,7 +8,7 @@ export interface TextRule {
   pattern?: string;
   minLength?: number;
   maxLength?: number;
-  /** A telephone number is judged as its field leaves it, also while it is typed. */
+  /** A telephone number, which stands beside the code of its country. */
   isNumber?: true;
   /**
    * Whether the text may be empty. Once a text is made mandatory, older records without it can no longer be saved as
@@ -21,11 +21,13 @@ export interface TextRule {
 export function brokenRule(
   typed: string,
   { pattern, minLength = 0, maxLength = Infinity, isNumber, isOptional }: TextRule,
+  countryCode: string,
 ): 'missing' | 'length' | 'pattern' | undefined {
-  const text = isNumber ? bareNumber(typed) : typed;
+  const text = isNumber ? dialledNumber(typed, countryCode) : typed;
   if (!text.trim()) return isOptional ? undefined : 'missing';
   if (text.length < minLength || text.length > maxLength) return 'length';
-  return pattern && !keepsPattern(text, pattern) ? 'pattern' : undefined;
+  const isKept = isNumber ? isTelephoneNumber(typed, countryCode) : !pattern || keepsPattern(text, pattern);
+  return isKept ? undefined : 'pattern';
 }
 
 const { NameLength, AddressLength, ZipcodeLength, ContactNumberLength } = AppConstants;
@@ -34,12 +36,7 @@ const chosen: TextRule = { isOptional: false };
 /** The rules for address and phone, which are the same for users and organizations. */
 export const contactRules = {
   countryCode: chosen,
-  phone: {
-    pattern: AppConstants.ContactNumberRegex,
-    maxLength: ContactNumberLength,
-    isNumber: true,
-    isOptional: false,
-  },
+  phone: { isNumber: true, maxLength: ContactNumberLength, isOptional: false },
   addressLine1: { pattern: AppConstants.Address1Regex, maxLength: AddressLength, isOptional: false },
   addressLine2: { pattern: AppConstants.Address2Regex, maxLength: AddressLength, isOptional: true },
   city: { pattern: AppConstants.CityRegex, maxLength: NameLength, isOptional: false },

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, filter, map, Subject, switchMap } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
+import { dialledNumber } from '../core/records/telephone-number';
 import type { CredentialRecord, UserRecord } from '../core/records/users';
 import type { RecordEditor } from '../core/state/editing/edit-session';
 import { type Conflict, conflictText } from '../core/state/editing/merge';
@@ -37,7 +38,11 @@ export abstract class UserSession extends TextSession<UserRecord, UserForm> {
       id: ({ id }) => id,
       toForm: withAddress,
       tell: (conflict, form) => tellAddress(conflict) ?? tellCredential(conflict, form),
-      toWire: (form, loaded) => ({ ...form, address: addressToSave(form, loaded) }),
+      toWire: (form, loaded) => ({
+        ...form,
+        contactNumber: form.contactNumber && dialledNumber(form.contactNumber, form.countryCode ?? ''),
+        address: addressToSave(form, loaded),
+      }),
       read: ({ id, role }) => users.getUserByID(id, role).pipe(map(({ data }) => data)),
       ...page,
       faults: (form, ...more) =>

@@ -1,4 +1,5 @@
 import { AppConstants, withRefused } from '../core/records/app-constants';
+import { withOtherCode } from '../core/records/telephone-number';
 import type { UserRecord } from '../core/records/users';
 import type { TextField } from './text-fields';
 import { brokenRule, contactRules, type TextRule } from './text-rules';
@@ -34,18 +35,21 @@ export type UserField = TextField<UserForm, UserText>;
 
 export const userTextRules: Readonly<Record<UserText, UserTextRule>> = userTexts;
 
-export function isUserTextValid(name: UserText, text: string): boolean {
-  return !brokenRule(text, userTextRules[name]);
+/** `countryCode` stands beside a telephone number. */
+export function isUserTextValid(name: UserText, text: string, countryCode = ''): boolean {
+  return !brokenRule(text, userTextRules[name], countryCode);
 }
 
 /** What is wrong with a user's texts, whether they are shown or not. With `mayMiss`, empty ones are not. */
 export function userTextFaults(user: UserRecord, mayMiss = false): Map<UserText, string> {
   const texts = (Object.keys(userTexts) as UserText[]).filter((text) => !mayMiss || readText(user, text).trim());
-  const broken = texts.filter((text) => !isUserTextValid(text, readText(user, text)));
-  return new Map(broken.map((text) => [text, messageOf(text, readText(user, text))]));
+  const code = readText(user, 'countryCode');
+  const broken = texts.filter((text) => !isUserTextValid(text, readText(user, text), code));
+  return new Map(broken.map((text) => [text, messageOf(text, readText(user, text), code)]));
 }
 
-function messageOf(name: UserText, text: string): string {
-  const { called, pattern, maxLength } = userTextRules[name];
-  return withRefused(`You have entered an invalid ${called}.`, text, pattern, maxLength);
+function messageOf(name: UserText, text: string, countryCode: string): string {
+  const { called, pattern, maxLength, isNumber } = userTextRules[name];
+  const message = `You have entered an invalid ${called}.`;
+  return isNumber ? withOtherCode(message, text, countryCode) : withRefused(message, text, pattern, maxLength);
 }

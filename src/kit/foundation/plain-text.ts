@@ -27,11 +27,23 @@ export function writePlainly(field: HTMLInputElement | HTMLTextAreaElement): voi
   field.setSelectionRange(caret, caret);
 }
 
+/** Of any telephone number, with the code of its country. */
+export const mostDigits = 15;
+const separators = /[\s()./-]/g;
+/** The codes of all countries: those that do not have one or two digits have three. */
+const countryCode = /^(?:\+|00)(?:[17]|2[07]|3[0-469]|4[013-9]|5[1-8]|6[0-6]|8[1246]|9[0-58]|\d{3})/;
+
 /**
- * A telephone number without what people write between its digits, as in "(212) 555-0100". Other texts stay, and so does
- * "+49 (0)30 5550199": with all its digits it would be a wrong number.
+ * A telephone number without what people write between its digits, as in "(212) 555-0100". Whatever would become a wrong
+ * number by that stays as it is: "+49 (0)30 5550199", and "5550199 / 5550198", as only the code of a place, which has five
+ * digits at most, stands before a slash.
  */
 export function bareNumber(text: string): string {
-  const bare = text.replace(/[\s()./-]/g, '');
-  return /^\+?\d+$/.test(bare) && !/\d\D*\(\s*0/.test(text) ? bare : text;
+  const bare = text.replace(separators, '');
+  const place = text
+    .slice(0, Math.max(text.lastIndexOf('/'), 0))
+    .replace(separators, '')
+    .replace(countryCode, '');
+  const isNumber = /^\+?\d+$/.test(bare) && bare.replace('+', '').length <= mostDigits;
+  return isNumber && place.length <= 5 && !/\d\D*\(\s*0/.test(text) ? bare : text;
 }

@@ -9,6 +9,8 @@ const sections = {
     sectionConfig: { name: 'Ordering Facility', isActive: true },
     address: { ...off, value: 'where it was before' },
     city: { ...on, value: ' Kiel ' },
+    phoneNumber: { ...on, value: '+49 30 5550199' },
+    countryCode: { ...on, value: '+49' },
     email: { ...off, value: 'typed before the switch was turned' },
     language: null,
   },
@@ -50,6 +52,7 @@ describe('a designed form', () => {
     expect(sent.orderFormConfig.escalationConfig).toEqual({ retryEscalation: true, escalationLevels: [level] });
     const { orderingFacility, appointmentDetail } = sent.sections;
     expect([orderingFacility?.address?.value, orderingFacility?.city?.value]).toEqual(['Quay 1', 'Kiel']);
+    expect(orderingFacility?.phoneNumber?.value).toBe('305550199');
     expect(orderingFacility?.email).not.toHaveProperty('value');
     expect(appointmentDetail?.startDate?.isActive).toBe(true);
   });

@@ -11,6 +11,7 @@ import {
   type OrderFormSections,
   type ServiceRequestDurationType,
 } from '../../core/records/order-forms';
+import { dialledNumber } from '../../core/records/telephone-number';
 import type { UserRecord } from '../../core/records/users';
 import { writeInstant } from '../../core/time/texts';
 
@@ -177,11 +178,13 @@ function sectionsToSend(sections: OrderFormSections, address: string): OrderForm
     section,
     withFields(fields, ({ value, ...field }, key) => {
       if (section === 'orderingFacility' && key === 'address') return { ...field, value: address };
+      const text = (value ?? '').trim();
+      const sent = key === 'phoneNumber' ? dialledNumber(text, fields.countryCode?.value ?? '') : text;
       const isStart = section === 'appointmentDetail' && (key === 'startDate' || key === 'startTime');
       return {
         ...field,
         ...(isStart && { isActive: true }),
-        ...(field.isPrefilled && { value: (value ?? '').trim() }),
+        ...(field.isPrefilled && { value: sent }),
       };
     }),
   ]);

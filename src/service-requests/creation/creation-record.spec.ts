@@ -11,7 +11,12 @@ const orderForm = {
   id: 'form-1',
   facilityLocation: { latitude: 1, longitude: 2, address: 'Harbour 1' },
   sections: {
-    orderingFacility: section({ address: field(), city: field('Kiel') }),
+    orderingFacility: section({
+      address: field(),
+      city: field('Kiel'),
+      phoneNumber: field('+49 30 1'),
+      countryCode: field('+49'),
+    }),
     appointmentDetail: section({ additionalNotes: field('Ring twice') }),
     patientInformation: section({ age: field(), city: null }),
     specialistInformation: section({ city: field('Rome') }, false),
@@ -36,7 +41,7 @@ describe('the record that creates a service request', () => {
     const { appointmentDetail, ...sections } = sent();
     expect(appointmentDetail).toHaveLength(1);
     expect(sections).toEqual({
-      orderingFacility: { address: 'Harbour 1', city: 'Kiel' },
+      orderingFacility: { address: 'Harbour 1', city: 'Kiel', phoneNumber: '301', countryCode: '+49' },
       customFields: {
         field1: { value: '', label: 'Room' },
         field2: { value: '7', label: 'Name' },

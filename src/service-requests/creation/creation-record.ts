@@ -8,6 +8,7 @@ import {
   type ServiceRequestDurationType,
 } from '../../core/records/order-forms';
 import type { AppointmentDetailEntry, ServiceRequestCreateRecord } from '../../core/records/service-requests';
+import { dialledNumber } from '../../core/records/telephone-number';
 import type { UserRecord } from '../../core/records/users';
 
 /**
@@ -77,7 +78,7 @@ export function formDataOf({ orderForm, durationType, values, appointments }: En
   const used = isShift ? appointments : appointments.slice(0, 1);
   return JSON.stringify({
     ...(appointmentDetail && { appointmentDetail: used.map((entry) => appointmentToSend(entry, isShift, note)) }),
-    ...Object.fromEntries(filled),
+    ...Object.fromEntries(filled.map(([key, section]) => [key, withDialledNumber(section ?? {})])),
   });
 }
 
@@ -94,6 +95,11 @@ function appointmentToSend(entry: AppointmentDetailEntry, isShift: boolean, note
     shiftBasedEndTime: isShift ? entry.shiftBasedEndTime : '',
     additionalNotes: note,
   };
+}
+
+function withDialledNumber(section: object): object {
+  const { phoneNumber, countryCode = '' }: SectionValues[OrderFormSectionKey] & object = section;
+  return phoneNumber ? { ...section, phoneNumber: dialledNumber(phoneNumber, countryCode) } : section;
 }
 
 function withNumbers(patient: NonNullable<SectionValues['patientInformation']>): Record<string, string | number> {

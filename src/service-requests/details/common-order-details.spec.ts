@@ -151,6 +151,16 @@ describe('details of a request', () => {
     });
   });
 
+  it('leave of a new telephone number what is dialled after the code beside it', () => {
+    const withNumber = (phoneNumber: string) =>
+      requestOf({ formDataObj: { patientInformation: { countryCode: '+49', phoneNumber } } });
+    const saved = (text: string, before: string) =>
+      editedRequest(withNumber(text), withNumber(before)).formDataObj!.patientInformation!.phoneNumber;
+    expect(saved('+49 30 5550199', '305550122')).toBe('305550199');
+    // The form may not allow to change it.
+    expect(saved('+49 30 5550122', '+49 30 5550122')).toBe('+49 30 5550122');
+  });
+
   it('let texts from before their rule pass until the user has been there', async () => {
     const request = requestOf();
     request.formDataObj!.patientInformation!.patientName = 'Jon #2';

@@ -1,9 +1,11 @@
 import type { OrderFormSectionKey } from '../../core/records/order-forms';
+import { dialledNumber } from '../../core/records/telephone-number';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { fillAppointmentTexts } from '../../core/time/appointment-times';
 import { faultOf } from '../../order-forms/field-use';
 import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
 import { appointmentFaults, settleAppointment } from './edited-appointment';
+import { fieldText, setFieldText } from './field-values';
 import { requestFields, shownFieldsOf } from './request-fields';
 
 /** A request while it is edited: its appointment is written in the zone of this device. */
@@ -26,7 +28,18 @@ export function requestForm(request: ServiceRequest): RequestForm {
 export function editedRequest({ mapAddress: _, ...form }: RequestForm, loaded: ServiceRequest): ServiceRequest {
   const request = structuredClone(form);
   settleAppointment(request, loaded);
+  settleNumbers(request, loaded);
   return request;
+}
+
+/** Leaves of a changed telephone number what is dialled after the code beside it. */
+function settleNumbers(request: ServiceRequest, loaded: ServiceRequest): void {
+  for (const section of ['orderingFacility', 'patientInformation', 'specialistInformation'] as const) {
+    const number = { section, key: 'phoneNumber' } as const;
+    const text = fieldText(request, number);
+    if (text === fieldText(loaded, number)) continue;
+    setFieldText(request, number, dialledNumber(text, fieldText(request, { section, key: 'countryCode' })));
+  }
 }
 
 /**

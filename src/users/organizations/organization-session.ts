@@ -1,6 +1,7 @@
 import { effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { EMPTY, finalize, forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
+import { dialledNumber } from '../../core/records/telephone-number';
 import { type OrganizationRoleSettings, UserStatus, type VendorOrganizationRecord } from '../../core/records/users';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { conflictText } from '../../core/state/editing/merge';
@@ -49,13 +50,14 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
         conflict.path === '/vendorOrganisationName' ? conflictText(conflict, 'name') : tellAddress(conflict),
       toWire: (form, loaded) => ({
         ...form,
+        phoneNumber: form.phoneNumber && dialledNumber(form.phoneNumber, form.countryCode ?? ''),
         address: addressToSave(form, loaded),
         profileStatus: UserStatus.Completed,
       }),
       faults: (form) =>
         new Map(
           organizationTexts.flatMap((name) => {
-            const fault = organizationFault(name, readText(form, name));
+            const fault = organizationFault(name, readText(form, name), form.countryCode ?? '');
             return fault ? [[name, fault]] : [];
           }),
         ),

@@ -1,4 +1,5 @@
 import { AppConstants, withRefused } from '../../core/records/app-constants';
+import { withOtherCode } from '../../core/records/telephone-number';
 import type { VendorOrganizationRecord } from '../../core/records/users';
 import type { TextField } from '../text-fields';
 import { brokenRule, contactRules, type TextRule } from '../text-rules';
@@ -80,12 +81,13 @@ export function isRequired(name: OrganizationText): boolean {
   return !rules[name].isOptional;
 }
 
-/** What is wrong with a text of an organization. */
-export function organizationFault(name: OrganizationText, text: string): string | undefined {
-  const { faults, pattern } = rules[name];
-  const broken = brokenRule(text, rules[name]);
+/** What is wrong with a text of an organization. `countryCode` stands beside its telephone number. */
+export function organizationFault(name: OrganizationText, text: string, countryCode = ''): string | undefined {
+  const { faults, pattern, isNumber } = rules[name];
+  const broken = brokenRule(text, rules[name], countryCode);
   const fault = broken && faults?.[broken];
-  return fault && broken === 'pattern' ? withRefused(fault, text, pattern) : fault;
+  if (!fault || broken !== 'pattern') return fault;
+  return isNumber ? withOtherCode(fault, text, countryCode) : withRefused(fault, text, pattern);
 }
 
 const field = (text: OrganizationText, label: string): OrganizationField => ({

@@ -105,10 +105,12 @@ describe('app-vendor-organization', () => {
     const { click, type, accept } = await setUp({});
     await click('#editIcon');
     await type('vendorOrganisationName', 'B');
+    await type('phoneNumber', '+49 30 5550199');
     expect(TestBed.inject(UnsavedWork).exists()).toBe(true);
     await click('#save-form-btn');
     expect(await accept()).toEqual([
       { op: 'remove', path: '/organizationSettings/0/settings/1' },
+      { op: 'replace', path: '/phoneNumber', value: '305550199' },
       { op: 'replace', path: '/vendorOrganisationName', value: 'B' },
     ]);
     expect(TestBed.inject(UnsavedWork).exists()).toBe(false);

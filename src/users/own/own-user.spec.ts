@@ -96,7 +96,11 @@ describe('the own record', () => {
   });
 
   it('completes the enrolment, and the device knows of it before the next page opens', async () => {
-    const { stored, click, find, sent, read } = await setUp(EnrolmentComponent, { role: UserRole.Requester, address });
+    const { stored, click, find, sent, read } = await setUp(EnrolmentComponent, {
+      role: UserRole.Requester,
+      address,
+      contactNumber: '+1 555 1234',
+    });
     const save = () => find('#saveBtn').matches('[disabled]');
     expect(save()).toBe(true);
     await click('#data-privacy-check-box');
@@ -108,6 +112,7 @@ describe('the own record', () => {
       invitedStatus: 'Active',
       isDataPrivacyTermsAccepted: true,
       associatedOrderForm: null,
+      contactNumber: '5551234',
     });
     refused.flush('{"errorMessage":"Try again"}', { status: 500, statusText: 'Failed' });
     await expect.poll(save).toBe(false);
