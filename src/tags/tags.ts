@@ -30,6 +30,10 @@ export class TagsComponent {
   /** A removed tag disappears at once; an added one shows when the owner has taken it over. */
   protected readonly chosen = linkedSignal(() => this.selectedTagList());
   protected readonly shortList = shortList;
+  /** What stands in the search field. */
+  protected readonly text = linkedSignal({ source: this.isEditMode, computation: () => '' });
+  /** Why a form must not be saved: a tag was typed but not chosen, and would be lost. */
+  readonly fault = computed(() => (this.text().trim() ? 'Please choose a tag from the list' : undefined));
   protected readonly error = signal('');
   protected readonly show = signal(false);
   private readonly tags = inject(TagService);

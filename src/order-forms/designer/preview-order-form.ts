@@ -57,6 +57,7 @@ export class PreviewOrderFormComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly escalations = viewChild(EscalationsComponent);
   private readonly map = viewChild(MapComponent);
+  private readonly tags = viewChild(TagsComponent);
 
   /** The user has closed the notice that the form was saved. */
   readonly confirmed = output<void>();
@@ -113,6 +114,7 @@ export class PreviewOrderFormComponent {
 
   constructor() {
     this.session.addFault('place', () => this.map()?.fault());
+    this.session.addFault('tags', () => this.tags()?.fault());
     effect(() => {
       // Focus a name that was refused: its field may be far from the button that saves.
       if (this.session.takenName()) {

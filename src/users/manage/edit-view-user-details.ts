@@ -99,10 +99,12 @@ export class EditViewUserDetailsComponent {
     return `No ${noun} selected. Select a ${noun} from the table to see detailed information.`;
   });
 
+  private readonly picker = viewChild(TagsComponent);
   private readonly body = viewChild<string, ElementRef<HTMLElement>>('body', { read: ElementRef });
   private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
 
   constructor() {
+    this.session.addFault('tags', () => this.picker()?.fault());
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);
     const id = computed(() => this.user()?.id);
     effect(() => {

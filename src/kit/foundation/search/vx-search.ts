@@ -68,12 +68,13 @@ export class VxSearch extends KitElement {
 
   override connectedCallback(): void {
     super.connectedCallback();
-    document.body.addEventListener('click', this);
+    // In the capture phase, because disabled buttons stop the clicks on them.
+    document.body.addEventListener('click', this, true);
   }
 
   override disconnectedCallback(): void {
     super.disconnectedCallback();
-    document.body.removeEventListener('click', this);
+    document.body.removeEventListener('click', this, true);
   }
 
   override focus(options?: FocusOptions): void {
