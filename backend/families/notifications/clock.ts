@@ -1,4 +1,5 @@
-import { readDate, write } from '../../../src/core/time/texts.ts';
+import { credentialDay } from '../../../src/core/records/credentials.ts';
+import { write } from '../../../src/core/time/texts.ts';
 import type { Store } from '../../store.ts';
 import { escalations, missed, newOffers } from '../service-requests/notices.ts';
 import { usersOf } from '../users/people.ts';
@@ -25,12 +26,11 @@ const endingCredentials: ClockEvents = (store, now) =>
         // The record holds the midnight at which the last day begins.
         const lastDay = expiryDate ? Date.parse(expiryDate) : NaN;
         if (!(lastDay + day > now && lastDay < now + month)) return [];
-        const date = readDate(new Date(lastDay + day / 2).toISOString().slice(0, 10))!;
         return {
           key: `credential ${credentialId} ${expiryDate}`,
           topic: 'Credential Expiration',
           readers: [user],
-          text: `Your credential ${name} ends on ${write(date, 'MMM d, yyyy')}.`,
+          text: `Your credential ${name} ends on ${write(credentialDay(expiryDate)!, 'MMM d, yyyy')}.`,
           action: 'user/healthspecialist/edit',
         };
       }),

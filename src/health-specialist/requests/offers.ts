@@ -23,6 +23,7 @@ import { movedOn } from '../../core/state/editing/moved-on';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { ListPage } from '../../core/state/lists/list-page';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { Today } from '../../core/time/today';
 import { TzService } from '../../core/time/tz-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { ContactSupportComponent } from '../../core/ui/contact/contact-support';
@@ -80,6 +81,7 @@ export class OffersComponent {
   private readonly unsaved = inject(UnsavedWork);
   private readonly users = inject(UserService);
   private readonly zones = inject(TzService);
+  private readonly today = inject(Today);
   private readonly stored = inject(StoredState);
   private readonly calendar = inject(CalendarExportHelper);
   protected readonly screen = inject(ScreenMode);
@@ -136,7 +138,7 @@ export class OffersComponent {
   protected readonly title = computed(() => addLength.transform(PageTitle.REQUESTS, this.serviceRequestList().length));
   protected readonly requesterList = computed(() => listRequesters(this.serviceRequestList()));
   private readonly credentials = signal<readonly CredentialRecord[]>([]);
-  protected readonly IsExpired = computed(() => expiredCredentials(this.credentials()).length > 0);
+  protected readonly IsExpired = computed(() => expiredCredentials(this.credentials(), this.today.date()).length > 0);
   /** The offers for which a credential is missing on their day. */
   protected readonly barred = computed(
     () =>

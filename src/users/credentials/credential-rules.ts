@@ -1,6 +1,7 @@
 import { AppConstants, keepsPattern, withRefused } from '../../core/records/app-constants';
+import { credentialDay } from '../../core/records/credentials';
 import type { CredentialRecord } from '../../core/records/users';
-import { instantOf, readDate, readInstant, write, writeInstant } from '../../core/time/texts';
+import { instantOf, readDate, write, writeInstant } from '../../core/time/texts';
 
 /** A credential as it is typed: its days are texts of date fields. */
 export type CredentialEntry = Omit<CredentialRecord, 'expiryDate'> & { expiryDate: string };
@@ -18,16 +19,6 @@ const textRules = [
   ['credentialId', 'Credential ID', AppConstants.CredentialIdRegex],
   ['issuingOrg', 'Issue Organisation', AppConstants.CredentialOrgNameRegex],
 ] as const;
-
-/**
- * The day that a stored moment means, the same in every time zone. Days are stored as midnight in UTC. Older ones are the
- * midnight of whoever typed them, which lies between 10:15 UTC of the day before, on the Chatham Islands, and 10:00 UTC
- * of the day itself, in Honolulu.
- */
-function dayOf(moment: string | null | undefined): Temporal.PlainDate | null {
-  const shifted = readInstant(moment)?.add({ hours: 13, minutes: 59 });
-  return shifted?.toZonedDateTimeISO('UTC').toPlainDate() ?? null;
-}
 
 export function today(): string {
   return write(Temporal.Now.plainDateISO(), dayForm);
@@ -82,7 +73,7 @@ export function recordOf(entry: CredentialEntry, stored?: CredentialRecord): Cre
 
 /** The text of a date in a list. Empty if the record has none. */
 export function dayText(moment: string | null | undefined, form: string): string {
-  const day = dayOf(moment);
+  const day = credentialDay(moment);
   return day ? write(day, form) : '';
 }
 
@@ -93,7 +84,7 @@ export function expiryText(
   now = Temporal.Now.plainDateISO(),
 ): string {
   if (!isExpiryAvailable) return 'NA';
-  const day = dayOf(expiryDate);
+  const day = credentialDay(expiryDate);
   if (day && Temporal.PlainDate.compare(day, now) < 0) return 'Credential Expired';
   return day ? write(day, form) : '';
 }
