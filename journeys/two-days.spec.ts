@@ -132,9 +132,20 @@ test('a phone that lies there over night shows the next day, and its steps', asy
   await expect(card(1015)).toBeVisible();
   const first = await hana.locator('#dateRangeString').innerText();
   await expect(card(1019)).toBeHidden();
+  await expect(card(1014)).toBeVisible();
+  // At midnight half a reason is typed.
+  await card(1014).getByRole('button', { name: 'More' }).tap();
+  await hana.locator('vx-menu-item[label="Reject Request"]:visible').tap();
+  const reason = hana.getByRole('textbox', { name: /^Reason for rejection/ });
+  await reason.pressSequentially('My car');
   await sleep(hana);
+  await expect(reason).toHaveValue('My car');
+  await hana.keyboard.press('Escape');
+  await hana.getByRole('dialog', { name: 'Warning' }).getByRole('button', { name: 'Ok' }).tap();
   await expect(hana.locator('#dateRangeString')).not.toHaveText(first);
-  await expect(card(1015)).toBeHidden();
+  // What is under way goes on, and what was never begun has had its day.
+  await expect(card(1014)).toBeHidden();
+  await expect(card(1015)).toBeVisible();
   await agree(1019, 'Assigned');
 
   for (const [step, stored] of [['On the way', 'OnTheWay'], ['Arrived'], ['Started'], ['Completed']] as const) {

@@ -2,6 +2,7 @@ import { type CalendarDateRange, dayOf, lastDayOf, midnight } from '../../availa
 import { buildMonth } from '../../availability/calendar-grid';
 import { appointmentOf } from '../../core/records/appointment-span';
 import type { ServiceRequest } from '../../core/records/service-requests';
+import { isUnderWay } from '../requests/status-flow';
 
 /** What has to be read for the chosen days: the whole sheet of the calendar, so that their neighbours are there too. */
 export function sheetAround({ startDate }: CalendarDateRange): Required<CalendarDateRange> {
@@ -11,7 +12,8 @@ export function sheetAround({ startDate }: CalendarDateRange): Required<Calendar
 
 /**
  * The requests of a day, or of a week or month if there is an `endDate`, in this device's time zone. A request belongs
- * to a week when it begins or ends in it. One without a date can be worked on today.
+ * to a week when it begins or ends in it. One without a date can be worked on today, and one that is under way belongs
+ * to each day until it is completed.
  */
 export function requestsWithin(
   { startDate, endDate }: CalendarDateRange,
@@ -20,11 +22,12 @@ export function requestsWithin(
 ): ServiceRequest[] {
   const { compare } = Temporal.PlainDate;
   const first = dayOf(startDate);
-  const last = endDate && dayOf(endDate);
+  const until = endDate && dayOf(endDate);
   return requests.filter((request) => {
     const span = appointmentOf(request);
-    const [start, end] = span ? [dayOf(span.from), lastDayOf(span)] : [today, today];
-    if (!last) return compare(start, first) <= 0 && compare(first, end) <= 0;
-    return [start, end].some((day) => compare(first, day) <= 0 && compare(day, last) <= 0);
+    const [start, last] = span ? [dayOf(span.from), lastDayOf(span)] : [today, today];
+    const end = isUnderWay(request) && compare(last, today) < 0 ? today : last;
+    if (!until) return compare(start, first) <= 0 && compare(first, end) <= 0;
+    return [start, end].some((day) => compare(first, day) <= 0 && compare(day, until) <= 0);
   });
 }

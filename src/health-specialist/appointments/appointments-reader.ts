@@ -5,23 +5,27 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import { statusQueryText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { HealthSpecialistStatusFlow, isAppointment } from '../requests/status-flow';
+import { HealthSpecialistStatusFlow, isAppointment, isUnderWay } from '../requests/status-flow';
 
 const openStatuses = HealthSpecialistStatusFlow.map(({ status }) => statusQueryText(status)).filter(
   (status) => status !== 'completed',
 );
 
-/** Reads a specialist's appointments of some days, and behind them those that have no date. */
+/** Reads a specialist's appointments of some days, and behind them those that have no date or are still under way. */
 @Injectable({ providedIn: 'root' })
 export class AppointmentsReader {
   private readonly requests = inject(ServiceRequestService);
   private readonly stored = inject(StoredState);
 
   read(filter: ServiceRequestFilter): Observable<ServiceRequest[]> {
-    // Asked for days, the service leaves out whatever has no date.
-    const undated = { ...filter, startDate: null, endDate: null, statusList: openStatuses };
-    return forkJoin([this.ask(filter), this.ask(undated)]).pipe(
-      map(([dated, open]) => [...dated, ...open.filter(({ startDate }) => !startDate)].filter(isAppointment)),
+    // Asked for days, the service leaves out whatever has no date or was begun before them.
+    const anyDay = { ...filter, startDate: null, endDate: null, statusList: openStatuses };
+    return forkJoin([this.ask(filter), this.ask(anyDay)]).pipe(
+      map(([dated, open]) => {
+        const ids = new Set(dated.map(({ id }) => id));
+        const others = open.filter((request) => !ids.has(request.id) && (!request.startDate || isUnderWay(request)));
+        return [...dated, ...others].filter(isAppointment);
+      }),
     );
   }
 

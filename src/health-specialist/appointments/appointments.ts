@@ -69,7 +69,7 @@ export class AppointmentsComponent {
   private readonly injector = inject(Injector);
   private readonly today = inject(Today);
   private readonly calendar = viewChild(CalendarComponent);
-  private readonly cardList = viewChild(ServiceRequestCardListComponent);
+  protected readonly cardList = viewChild(ServiceRequestCardListComponent);
   private readonly cards = viewChild<ElementRef<HTMLElement>>('cards');
   /** The calendar that has reported its days last. */
   private reported?: CalendarComponent;
@@ -100,12 +100,14 @@ export class AppointmentsComponent {
   protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly filterCriteria = signal<CalendarDateRange>({ startDate: new Date() });
+  /** What the calendar has taken for today when it reported these: overnight it waits for an open dialog. */
+  private readonly presentDay = signal(this.today.date());
   /** Whether a search goes through all days that were read, until the user chooses some. */
   private readonly isOverAllDays = signal(false);
   protected readonly filteredServiceRequests = computed(() =>
     this.isSearchingAllDays()
       ? this.list.rows()
-      : requestsWithin(this.filterCriteria(), this.list.rows(), this.today.date()),
+      : requestsWithin(this.filterCriteria(), this.list.rows(), this.presentDay()),
   );
   /** None while a search goes through all days: the tabs of the calendar count those that were chosen. */
   protected readonly countOfChosenDays = computed(() =>
@@ -167,6 +169,7 @@ export class AppointmentsComponent {
 
   protected datesEmittedFromCalendar(range: CalendarDateRange, calendar: CalendarComponent): void {
     this.filterCriteria.set(range);
+    this.presentDay.set(this.today.date());
     // Each layout has a calendar of its own, and its first report is no choice of the user.
     if (calendar === this.reported) this.isOverAllDays.set(false);
     this.reported = calendar;

@@ -29,6 +29,11 @@ export function isAppointment({ status }: ServiceRequest): boolean {
   return order.includes(status);
 }
 
+/** Begun, and not completed yet. */
+export function isUnderWay({ status }: ServiceRequest): boolean {
+  return ['OnTheWay', 'Arrived', 'Started'].includes(status);
+}
+
 /** The requests that a specialist works on, sorted by their status. All others are left out. */
 export function sortServiceRequests<T extends { status: string }>(requests: readonly T[]): T[] {
   return order.flatMap((status) => requests.filter((request) => request.status === status));
