@@ -20,12 +20,9 @@ export class CalendarExportHelper {
     for (const event of this.eventOf(request)) await this.exports.deleteIndividualEvent(event);
   }
 
-  /** Adds the appointments that the phone's calendar does not have yet. */
-  async compareLocalAndExportServiceRequestList(requests: readonly ServiceRequest[]): Promise<void> {
-    const calendar = await this.exports.checkOrvantaCalendarExists();
-    const events = this.convertServiceRequestListToCalendarEventDetails(requests);
-    if (calendar) await this.incrementallyAddCalendarEvents(events, calendar.id);
-    else await this.exports.bulkExportEventsToLocalCalendar(events);
+  /** Writes the application's calendar anew: what was cancelled, moved or handed back goes from it, with its alarm. */
+  async exportServiceRequestList(requests: readonly ServiceRequest[]): Promise<void> {
+    await this.exports.bulkExportEventsToLocalCalendar(this.convertServiceRequestListToCalendarEventDetails(requests));
   }
 
   /** The events of the appointments that are still to come or under way. */
@@ -34,19 +31,6 @@ export class CalendarExportHelper {
       .filter(({ status }) => status !== 'Cancelled' && status !== 'Rejected')
       .flatMap((request) => this.eventOf(request))
       .filter(({ endDate }) => endDate.getTime() > Date.now());
-  }
-
-  async incrementallyAddCalendarEvents(events: readonly DeviceCalendarEvent[], calendarId: string): Promise<void> {
-    const missing: DeviceCalendarEvent[] = [];
-    for (const event of events) {
-      try {
-        const found = await this.exports.findEventWithOptions(event);
-        if (found.length === 0) missing.push(event);
-      } catch (error) {
-        console.error('err in finding :', error);
-      }
-    }
-    await this.exports.createLocalCalendarEventsForAcceptedAppointments(missing, calendarId);
   }
 
   /** The calendar event of a request. Empty for a request without a start. */

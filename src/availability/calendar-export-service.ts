@@ -42,10 +42,6 @@ export class CalendarExportService {
     return (await this.listCalendars()).find(({ name }) => name === calendarName);
   }
 
-  findEventWithOptions(event: DeviceCalendarEvent): Promise<string[]> {
-    return this.calendar.findEvents(event, calendarName);
-  }
-
   /** Adds the events one after another. If one fails, the others are added all the same. */
   async createLocalCalendarEventsForAcceptedAppointments(
     events: readonly DeviceCalendarEvent[],

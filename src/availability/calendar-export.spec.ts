@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { Device } from '../core/state/frame/device';
 import { CalendarExportHelper } from './calendar-export-helper';
-import { CalendarExportService } from './calendar-export-service';
 import { DeviceCalendar, type DeviceCalendarEvent, type DeviceCalendarRecord } from './device-calendar';
 
 /** The calendars of a phone, as far as exports need them. */
@@ -87,7 +86,7 @@ describe('the export to the calendar of the phone', () => {
   });
   afterEach(() => vi.restoreAllMocks());
 
-  it('adds what the phone lacks, without what is over, cancelled or handed back', async () => {
+  it('writes the calendar of the application anew, without what is over, cancelled or handed back', async () => {
     const helper = setUp('android');
     const requests = [
       request('1', 1),
@@ -97,28 +96,24 @@ describe('the export to the calendar of the phone', () => {
       request('5', -0.1, { endDate: null }),
       request('6', 2, { startDate: null, endDate: null }),
     ];
-    await helper.compareLocalAndExportServiceRequestList(requests);
+    await helper.exportServiceRequestList(requests);
     expect(exported()?.map(({ title }) => title)).toEqual(['Orvanta-1', 'Orvanta-5']);
     expect(exported()?.[0]).toMatchObject({ location: '1 Harbour Road', notes: '', options: { calendarId: 7 } });
 
     const moved = request('1', 3);
-    calendar.refused = 'Orvanta-7';
-    await helper.compareLocalAndExportServiceRequestList([...requests, moved, request('7', 4)]);
-    await helper.compareLocalAndExportServiceRequestList([...requests, moved]);
-    expect(exported()?.map(({ title }) => title)).toEqual(['Orvanta-1', 'Orvanta-5', 'Orvanta-1']);
+    await helper.exportServiceRequestList([moved, { ...requests[4]!, status: 'Cancelled' }, request('7', 4)]);
+    expect(exported()?.map(({ title }) => title)).toEqual(['Orvanta-1', 'Orvanta-7']);
+    expect(exported()?.[0]?.startDate).toEqual(new Date(moved.startDate!));
+    expect(calendar.calendars.map(({ name }) => name)).toEqual(['Home', 'OrvantaCalendar']);
   });
 
   it('goes on after an event that fails, and stops when the old calendar stays', async () => {
     const helper = setUp('ios');
-    const replaceAll = (requests: ServiceRequest[]) =>
-      TestBed.inject(CalendarExportService).bulkExportEventsToLocalCalendar(
-        helper.convertServiceRequestListToCalendarEventDetails(requests),
-      );
     calendar.refused = 'Orvanta-1';
-    await replaceAll([request('1', 1), request('2', 2)]);
+    await helper.exportServiceRequestList([request('1', 1), request('2', 2)]);
     expect(exported()?.map(({ title, options }) => [title, options.id])).toEqual([['Orvanta-2', '7']]);
     calendar.refused = 'OrvantaCalendar';
-    await replaceAll([request('3', 1)]);
+    await helper.exportServiceRequestList([request('3', 1)]);
     expect(exported()).toHaveLength(1);
   });
 
@@ -137,7 +132,7 @@ describe('the export to the calendar of the phone', () => {
   it('changes nothing in a browser, and says nothing', async () => {
     const helper = TestBed.inject(CalendarExportHelper);
     await helper.deleteIndividualServiceRequest(request('1', 1));
-    await helper.compareLocalAndExportServiceRequestList([request('1', 1)]);
+    await helper.exportServiceRequestList([request('1', 1)]);
     expect(logged).toEqual([]);
   });
 });

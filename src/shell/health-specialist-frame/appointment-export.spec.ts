@@ -10,7 +10,7 @@ it('copies the appointments of the coming year once the user agrees', async () =
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
-      { provide: CalendarExportHelper, useValue: { compareLocalAndExportServiceRequestList: exported } },
+      { provide: CalendarExportHelper, useValue: { exportServiceRequestList: exported } },
     ],
   });
   const calls = TestBed.inject(HttpTestingController);

@@ -33,6 +33,7 @@ export class AppointmentExport {
     });
     const read = this.requests.getFilteredServiceRequestOfHealthSpecialist(healthSpecialistId, comingYear);
     const { data } = await firstValueFrom(read);
-    await this.exports.compareLocalAndExportServiceRequestList((data ?? []).filter(isAppointment));
+    // An answer without a list is none: what the phone has stays.
+    if (data) await this.exports.exportServiceRequestList(data.filter(isAppointment));
   }
 }
