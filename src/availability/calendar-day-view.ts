@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, input, linkedSignal } from '@angular/core';
+import { booleanAttribute, Component, computed, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import { getFacilityFromFormData } from '../core/records/form-data';
 import { statusText } from '../core/records/service-request-status';
 import { kitElements } from '../kit/angular';
@@ -30,6 +30,8 @@ interface Bar {
   styleUrl: './calendar-day-view.css',
 })
 export class CalendarDayViewComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   /** The rows, with the times of the items that begin in them. */
   readonly time = input<readonly HourSlot[]>();
   readonly appointments = input<readonly CalendarItem[]>();
@@ -58,6 +60,11 @@ export class CalendarDayViewComponent {
     source: this.rows,
     computation: () => null,
   });
+
+  /** A bar can be longer than the page: what explains it must not lie over the tabs at the foot of a phone. */
+  protected viewport(): Element {
+    return this.element.closest('main') ?? document.body;
+  }
 
   private barOf(item: CalendarItem, index: number, row: number, startTime: string, endTime: string): Bar {
     const time = `${startTime.slice(0, 5)}-${endTime.slice(0, 5)}`;

@@ -11,6 +11,7 @@ export class VxTooltipProxy extends KitProxy<VxTooltip> {
   readonly icon = input<string>();
   readonly target = input<VxTooltip['target']>();
   readonly placement = input<VxTooltip['placement']>();
+  readonly viewport = input<Element>();
   readonly error = input(false, { transform: flag });
   readonly visible = input(false, { transform: flag });
   readonly delay = input(false, { transform: flag });

@@ -45,6 +45,8 @@ export class VxTooltip extends KitElement {
   @property({ reflect: true }) placement: OverlayPlacement | 'pointer' = 'top';
   /** Shows after 0.4 seconds only. */
   @property({ type: Boolean, reflect: true }) delay = false;
+  /** Where it has to stay. */
+  @property({ attribute: false }) viewport: Element = document.body;
   /** Has no effect: it was for tooltips inside moved containers, but in the top layer no container moves them. */
   @property({ type: Boolean, reflect: true, attribute: 'position-fixed-adjustment' }) positionFixedAdjustment = false;
 
@@ -128,7 +130,7 @@ export class VxTooltip extends KitElement {
 
   private placeAt({ x, y }: PointerEvent): void {
     const { width, height } = this.getBoundingClientRect();
-    const area = floatingArea(document.body);
+    const area = floatingArea(this.viewport);
     this.moveTo(
       (x + width > area.right ? x - width : x) + pointerGap,
       (y + height > area.bottom ? y - height : y) + pointerGap,
@@ -141,7 +143,7 @@ export class VxTooltip extends KitElement {
       this.placement,
       this.getBoundingClientRect(),
       this.targetElement.getBoundingClientRect(),
-      floatingArea(document.body),
+      floatingArea(this.viewport),
       0.5,
       0.5,
       null,
