@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, map, startWith, Subject, switchMap } from 'rxjs';
+import { map, startWith, Subject, switchMap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { AssociatedUser } from '../../core/records/order-forms';
 import { type UserRecord, UserRole } from '../../core/records/users';
-import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { untilRead } from '../../core/state/lists/poll';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { RemovablesComponent } from '../../core/ui/removables';
 import { kitElements } from '../../kit/angular';
@@ -20,7 +20,6 @@ import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 })
 export class AssociateUsersComponent {
   private readonly userService = inject(UserService);
-  private readonly notices = inject(VxuiNotificationService);
 
   readonly users = input<readonly AssociatedUser[]>([]);
   readonly isDisabled = input(false);
@@ -30,20 +29,22 @@ export class AssociateUsersComponent {
   /** Holds a change at once. The input gets it only when the page is drawn. */
   protected readonly list = linkedSignal(() => this.users());
   private readonly reads = new Subject<void>();
-  private readonly userList = toSignal(
+  /** Null while they cannot be read. */
+  private readonly answer = toSignal(
     this.reads.pipe(
       startWith(undefined),
-      switchMap(() =>
-        this.userService.getAllUsers(UserRole.Requester).pipe(
-          map(({ data }) => data ?? []),
-          catchError((error: unknown) => {
-            this.notices.showErrorNotification(error);
-            return EMPTY;
-          }),
-        ),
-      ),
+      switchMap(() => untilRead(() => this.userService.getAllUsers(UserRole.Requester))),
+      map((answer) => answer && (answer.data ?? [])),
     ),
-    { initialValue: [] },
+  );
+  private readonly userList = linkedSignal<readonly UserRecord[] | null | undefined, readonly UserRecord[]>({
+    source: this.answer,
+    computation: (users, previous) => users ?? previous?.value ?? [],
+  });
+  protected readonly nobody = computed(() =>
+    this.answer() === null
+      ? 'The requesters could not be loaded. Please check your connection.'
+      : 'No requester found.',
   );
   protected readonly requesterList = computed(() =>
     this.userList().map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` })),

@@ -11,8 +11,9 @@ import {
   viewChildren,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { tap } from 'rxjs';
+import { takeWhile, tap } from 'rxjs';
 import type { UserRecord } from '../../core/records/users';
+import { poll } from '../../core/state/lists/poll';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { EntryKeys } from '../../core/ui/entry-keys';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -24,6 +25,9 @@ import { readReachableUsers } from './reachable-users';
 import { completeWaitingTime, formatWaitingTime, waitingTimeFault } from './waiting-time';
 
 const MAX_LEVELS = 5;
+
+const invalidUser = 'One or more user set in escalation path is invalid';
+const notLoaded = 'Not all users could be loaded. Please check your connection.';
 
 /** Whether the text of a level is the name of its user, and no other text that is being typed there. */
 function isNamed(level: EscalationRow): boolean {
@@ -48,9 +52,16 @@ export class EscalationsComponent {
   /** The users whom a path may name, once they are read. */
   readonly usersRead = output<readonly UserRecord[]>();
 
+  private readonly service = inject(OrderFormService);
+  /** Read again until all of them are there. */
   private readonly answer = toSignal(
-    readReachableUsers(inject(OrderFormService)).pipe(tap(({ users }) => this.usersRead.emit(users))),
+    poll(() => readReachableUsers(this.service)).pipe(
+      takeWhile(({ isWhole }) => !isWhole, true),
+      tap(({ users }) => this.usersRead.emit(users)),
+    ),
   );
+  private readonly areAllRead = computed(() => this.answer()?.isWhole !== false);
+  protected readonly nobody = computed(() => (this.areAllRead() ? 'No user found.' : notLoaded));
   protected readonly options = computed(() =>
     (this.answer()?.users ?? []).map((user) => ({
       name: fullName(user),
@@ -79,7 +90,7 @@ export class EscalationsComponent {
     if (isPathBlank(this.path())) return true;
     const faults = this.levels().map((level) =>
       [
-        this.isChosen(level) ? undefined : 'One or more user set in escalation path is invalid',
+        this.isChosen(level) ? undefined : this.areAllRead() ? invalidUser : notLoaded,
         waitingTimeFault(level.waitingTime),
       ].filter(Boolean),
     );

@@ -1,5 +1,5 @@
-import { BehaviorSubject, Subject, of, throwError } from 'rxjs';
-import { poll } from './poll';
+import { BehaviorSubject, type Observable, Subject, of, throwError } from 'rxjs';
+import { poll, untilRead } from './poll';
 
 describe('poll', () => {
   beforeEach(() => void vi.useFakeTimers());
@@ -67,4 +67,22 @@ describe('poll', () => {
     expect(seen).toEqual(['refused', 'answer']);
     listening.unsubscribe();
   });
+});
+
+it('reads until it succeeds, also as soon as the line is back, and tells of each failure before', () => {
+  vi.useFakeTimers();
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  const down = throwError(() => 'down');
+  const read = vi
+    .fn(() => of(['answer']) as Observable<string[]>)
+    .mockReturnValueOnce(down)
+    .mockReturnValueOnce(down);
+  const seen: unknown[] = [];
+  untilRead(read).subscribe({ next: (answer) => seen.push(answer), complete: () => seen.push('done') });
+  vi.advanceTimersByTime(30_000);
+  expect(seen).toEqual([null, null]);
+  window.dispatchEvent(new Event('online'));
+  expect(seen).toEqual([null, null, ['answer'], 'done']);
+  vi.useRealTimers();
+  log.mockRestore();
 });

@@ -9,10 +9,12 @@ import {
   fromEvent,
   interval,
   merge,
+  of,
   shareReplay,
   startWith,
   switchMap,
   takeUntil,
+  takeWhile,
   withLatestFrom,
 } from 'rxjs';
 
@@ -64,4 +66,19 @@ export function poll<T>(
       switchMap(([, isPaused]) => (isPaused ? EMPTY : attempt().pipe(takeUntil(pause.pipe(filter(Boolean)))))),
     );
   });
+}
+
+/**
+ * Reads what a page needs once, and goes on until that succeeds. Each failure before gives null: the page then says that it
+ * could not be loaded, rather than that there is nothing.
+ */
+export function untilRead<T extends object>(read: () => Observable<T>): Observable<T | null> {
+  const attempt = () =>
+    read().pipe(
+      catchError((error: unknown) => {
+        console.error(error);
+        return of(null);
+      }),
+    );
+  return poll(attempt).pipe(takeWhile((answer) => answer === null, true));
 }
