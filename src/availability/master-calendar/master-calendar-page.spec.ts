@@ -43,10 +43,15 @@ describe('the choices of the master calendar', () => {
 
   it('are twenty specialists at most, each of them once', async () => {
     const { fixture, page, lists, search, add, names } = await open();
-    lists()[0]!.flush({ data: people });
-    await fixture.whenStable();
-    const refused = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
+    vi.spyOn(console, 'error').mockReturnValue();
     const fault = () => page.querySelector('.fault')!.textContent;
+    lists()[0]!.error(new ProgressEvent('offline'));
+    await add('ann');
+    expect(fault()).toBe('The health specialists could not be loaded. Please check your connection.');
+    window.dispatchEvent(new Event('online'));
+    lists()[0]!.flush({ data: people });
+    await expect.poll(fault).toBe('');
+    const refused = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
     await add('nobody');
     expect([search.value, fault()]).toEqual(['nobody', 'Nobody is found by this name']);
     await add('ann');

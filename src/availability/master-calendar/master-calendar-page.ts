@@ -1,13 +1,14 @@
 import { type AfterViewInit, Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, finalize, from, merge, startWith, Subject, switchMap } from 'rxjs';
+import { finalize, from, merge, startWith, Subject, switchMap, tap } from 'rxjs';
 import { generalMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
 import type { TagRecord } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
-import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { untilRead } from '../../core/state/lists/poll';
 import { Today } from '../../core/time/today';
 import { type TimeZoneMappingEntry, TzService } from '../../core/time/tz-service';
 import { isSameZone, storedZone } from '../../core/time/zones';
@@ -23,6 +24,7 @@ import { MasterCalendar } from './master-calendar';
 
 const mostSpecialists = 20;
 const mostZones = 3;
+const notLoaded = 'The health specialists could not be loaded. Please check your connection.';
 
 /** Where administrators see the schedules of several health specialists side by side. */
 @Component({
@@ -55,6 +57,9 @@ export class MasterCalendarComponent implements AfterViewInit {
   private readonly filterChanges = new Subject<void>();
   /** All specialists who match the filters. */
   protected readonly allServProvList = signal<readonly CalendarProvider[]>([]);
+  /** Stands while they cannot be read. The former ones stay. */
+  private readonly failure = signal<NoticeItem | undefined>(undefined);
+  protected readonly nobody = computed(() => (this.failure() ? notLoaded : 'No user found.'));
 
   /** Why the text in the search field has added nobody. */
   protected readonly addFault = signal('');
@@ -93,9 +98,14 @@ export class MasterCalendarComponent implements AfterViewInit {
         switchMap(() => this.readSpecialists()),
         takeUntilDestroyed(),
       )
-      .subscribe(({ data }) =>
-        this.allServProvList.set(data.map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` }))),
-      );
+      .subscribe((answer) => {
+        if (!answer) return this.failure.update((shown) => shown ?? this.notices.showErrorNotification(generalMessage));
+        this.notices.end(this.failure());
+        this.failure.set(undefined);
+        this.addFault.set('');
+        const names = answer.data.map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` }));
+        this.allServProvList.set(names);
+      });
   }
 
   ngAfterViewInit(): void {
@@ -128,7 +138,8 @@ export class MasterCalendarComponent implements AfterViewInit {
     this.addFault.set('');
     if (!provider || found.length > 1) {
       const isFiltered = this.linkedProcedures().length || this.associatedTags().length;
-      const nobody = `Nobody is found by this name${isFiltered ? ' with the chosen procedures and tags' : ''}`;
+      const none = `Nobody is found by this name${isFiltered ? ' with the chosen procedures and tags' : ''}`;
+      const nobody = this.failure() ? notLoaded : none;
       if (text.trim()) this.addFault.set(provider ? 'Several people have this name' : nobody);
       return text;
     }
@@ -180,12 +191,8 @@ export class MasterCalendarComponent implements AfterViewInit {
       tags: this.associatedTags().map(({ id }) => id),
       paginationDetails: { pageLimit: 0 },
     };
-    return from(this.users.getFilteredHealthSpecialist(filter)).pipe(
-      catchError((error: unknown) => {
-        console.error(error);
-        this.notices.showErrorNotification(generalMessage);
-        return EMPTY;
-      }),
+    return untilRead(() => from(this.users.getFilteredHealthSpecialist(filter))).pipe(
+      tap(() => this.spinner.hide()),
       finalize(() => this.spinner.hide()),
     );
   }
