@@ -225,10 +225,10 @@ test('bookings are listed to their end, show without the fleet, and tell what ca
   await signIn(page, 'Bea Wong');
   const rows = page.locator('app-tessel-requests-list vx-table-row:not([slot])');
   await expect(rows).toHaveCount(20);
-  await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
-  await page.unroute(/sysparm_query=parent/);
   await page.getByRole('button', { name: 'Appointments' }).click();
-  await rows.first().click();
+  await expect(page.getByText('The appointments could not be loaded.')).toBeVisible();
+  await page.unroute(/sysparm_query=parent/);
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
   await expect(page.locator('app-tessel-request-details .appointment')).toHaveCount(5);
   for (const count of [40, 45]) {
     await rows.last().scrollIntoViewIfNeeded();

@@ -10,6 +10,7 @@ import {
   type RemoteServiceType,
 } from '../core/records/remote-bookings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { untilRead } from '../core/state/lists/poll';
 import { readDate, write } from '../core/time/texts';
 import { DffFuncService } from './dff-func-service';
 import { TesselAvailabilityService } from './tessel-availability-service';
@@ -46,14 +47,10 @@ export class BookingChoices {
 
   private readonly fleet = rxResource({
     stream: () =>
-      this.fleetService.getEquipmentData().pipe(
+      untilRead(() => this.fleetService.getEquipmentData()).pipe(
         tap((fleet) => {
-          if (fleet.length) return;
+          if (fleet?.length !== 0) return;
           this.notices.showErrorNotification('No Equipments Found, Please try Logging into DuoformFleet System.');
-        }),
-        catchError((error: unknown) => {
-          console.error(error);
-          return of(undefined);
         }),
       ),
   });
@@ -63,7 +60,8 @@ export class BookingChoices {
   private readonly covered = rxResource({
     params: () => {
       const [equipmentList, serviceType] = [this.fleet.value(), this.serviceType()];
-      return equipmentList && serviceType && { equipmentList, type: ServiceTypes[serviceType].assetsCovered };
+      if (!equipmentList || !serviceType) return undefined;
+      return { equipmentList, type: ServiceTypes[serviceType].assetsCovered };
     },
     stream: ({ params: { equipmentList, type } }) =>
       this.equipmentService.getAssetsCovered(equipmentList, type).pipe(

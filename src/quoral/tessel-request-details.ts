@@ -10,10 +10,11 @@ import {
   viewChild,
 } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, finalize, interval, map, of } from 'rxjs';
+import { finalize, interval, map } from 'rxjs';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { failureText } from '../core/clients/error-message';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { untilRead } from '../core/state/lists/poll';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { ReadFieldComponent } from '../core/ui/read-field';
 import { kitElements } from '../kit/angular';
@@ -63,15 +64,9 @@ export class TesselRequestDetailsComponent {
   private readonly tasks = rxResource({
     params: this.requestId,
     stream: ({ params: id }) =>
-      this.requests.getCaseTasks(id).pipe(
-        map((answer) => answer?.result ?? []),
-        catchError((error: unknown) => {
-          console.error(error);
-          this.notices.showErrorNotification(error);
-          return of(undefined);
-        }),
-      ),
+      untilRead(() => this.requests.getCaseTasks(id).pipe(map((answer) => answer?.result ?? []))),
   });
+  protected readonly haveTasksFailed = computed(() => this.tasks.value() === null);
   protected readonly showAccordionSpinner = computed(() => this.tasks.isLoading() && !this.tasks.value());
   /** Moves on while the page stays open: what can be cancelled, and at what cost, depends on it. */
   private readonly now = toSignal(interval(60_000).pipe(map(() => Temporal.Now.zonedDateTimeISO())));
@@ -85,11 +80,6 @@ export class TesselRequestDetailsComponent {
   protected readonly cancelText = 'Are you sure that you want to cancel this appointment?';
   protected readonly cancellationChargesText =
     'Your Scan date is less than 4 weeks away. The charge for your slot will still be applicable.';
-
-  /** Reads the appointments again after a failure. */
-  retry(): void {
-    if (!this.tasks.isLoading() && !this.tasks.value()) this.tasks.reload();
-  }
 
   /** Cancels the appointment after the user's "Yes". */
   protected cancelRecord(): void {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import type { TesselRequestRecord } from '../core/records/remote-bookings';
@@ -68,7 +68,6 @@ export class TesselRequestsComponent {
   private readonly requests = inject(TesselRequestService);
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(ScreenMode);
-  private readonly details = viewChild.required(TesselRequestDetailsComponent);
   /** On phones one booking takes the place of the list. */
   protected readonly opened = new OpenedRecord(() => 'booking');
   protected readonly isOpen = computed(() => this.screen.isMobileView && Boolean(this.opened.id()));
@@ -115,7 +114,6 @@ export class TesselRequestsComponent {
   }
 
   protected onSelectedRequest(request: JoinedRequest): void {
-    if (request.sys_id === this.list.selected()?.sys_id) this.details().retry();
     this.list.select(request);
     if (this.screen.isMobileView || this.opened.id()) this.opened.open(request.sys_id);
   }
