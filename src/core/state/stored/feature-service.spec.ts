@@ -48,17 +48,22 @@ describe('FeatureService', () => {
     expect(await check).toBe(false);
   });
 
-  it('says once that the features are not to be had, and asks again at the next page', async () => {
+  it('says once that the features are not to be had, and asks again at the next page or when the line is back', async () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const checks = Promise.allSettled([features.isFeatureEnabled('ovel'), features.isFeatureEnabled('remote')]);
     calls[0]?.error(new Error('offline'));
     expect((await checks).map(({ status }) => status)).toEqual(['rejected', 'rejected']);
     expect(notices.map(({ messages }) => messages)).toEqual([['An error occurred, please try again later']]);
     expect(log).toHaveBeenCalledOnce();
-    for (const answer of [{ data: [] }, { data: [{ features: ['ovel'] }] }]) {
+    const openPage = () => pages.next(new NavigationEnd(1, '/', '/'));
+    const comeBack = () => window.dispatchEvent(new Event('online'));
+    for (const [happens, answer] of [
+      [openPage, { data: [] }],
+      [comeBack, { data: [{ features: ['ovel'] }] }],
+    ] as const) {
       await expect(features.isFeatureEnabled('ovel')).rejects.toThrow();
       expect({ ovel: features.has('ovel'), notices: notices.length }).toEqual({ ovel: undefined, notices: 1 });
-      pages.next(new NavigationEnd(1, '/', '/'));
+      happens();
       calls.at(-1)?.next(answer);
       await features.setFeatureFlags();
     }

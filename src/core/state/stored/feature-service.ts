@@ -1,10 +1,11 @@
 import { inject, Injectable, signal, untracked } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { defer, filter, firstValueFrom, type Observable, share } from 'rxjs';
+import { defer, filter, firstValueFrom, type Observable, share, skip, take } from 'rxjs';
 import { generalMessage } from '../../clients/error-message';
 import { UserService } from '../../clients/user-service';
 import type { Answer } from '../../records/answers';
 import type { VendorFeature, VendorOrganizationRecord } from '../../records/users';
+import { rounds } from '../lists/poll';
 import { StoredState } from './stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 
@@ -93,22 +94,30 @@ export class FeatureService {
     } catch (error) {
       console.error(error);
       if (this.load?.vendorId === vendorId) this.load.hasFailed = true;
+      rounds()
+        .pipe(skip(1), take(1))
+        .subscribe(() => this.isWorking(vendorId) && this.loadAgain());
       if (this.isWorking(vendorId) && !this.featureFlags) this.tell();
     }
   }
 
   /**
-   * Loads the features again after a failure. Called by each new page and by commands of the user. One notice shows
-   * until a load succeeds.
+   * Loads the features again after a failure. Called by each new page and by commands of the user, who is told anew if that
+   * fails. One notice shows until a load succeeds.
    */
   tryAgain(): void {
+    if (this.load?.hasFailed) this.clearNotice();
+    this.loadAgain();
+  }
+
+  private loadAgain(): void {
     if (!this.load?.hasFailed) return;
     this.load = undefined;
     void this.setFeatureFlags();
   }
 
   private tell(): void {
-    this.clearNotice();
+    if (this.notice) return;
     this.notice = { messages: [generalMessage], label: 'Error', type: 'error' };
     this.notices.showCustomNotification(this.notice);
   }
