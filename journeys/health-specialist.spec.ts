@@ -77,7 +77,12 @@ test('a message that arrives on a phone leaves the open menu of steps free and i
 
 test('an address opens the request that it names, and no other', async ({ page }) => {
   await page.setViewportSize(phone);
+  const requests = '**/serviceRequest/healthspecialist/**';
+  await page.route(requests, (route) => route.abort());
   await signIn(page, 'Hana Berg', `${area}/requestDetails/1017`);
+  await expect(page.getByText('The request could not be loaded.')).toBeVisible();
+  await page.unroute(requests);
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
   await expect(page.locator('vx-badge[label="Service Id : 1017"]')).toBeVisible();
   await expect(page.getByText('Your Time Zone: (UTC')).toBeVisible();
   // The search finds requests by the name of their order form, too.

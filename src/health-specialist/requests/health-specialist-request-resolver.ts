@@ -6,13 +6,25 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { StoredState } from '../../core/state/stored/stored-state';
 
-/** Finds the request that an address names among those of the signed-in specialist; null when it is not there. */
+/**
+ * Finds the request that an address names among those of the signed-in specialist: null when it is not there, and undefined
+ * when they could not be read.
+ */
 @Injectable({ providedIn: 'root' })
-export class HealthSpecialistRequestResolver implements Resolve<ServiceRequest | null> {
+export class HealthSpecialistRequestResolver implements Resolve<ServiceRequest | null | undefined> {
   private readonly requests = inject(ServiceRequestService);
   private readonly stored = inject(StoredState);
 
-  resolve(route: ActivatedRouteSnapshot): Observable<ServiceRequest | null> {
+  resolve(route: ActivatedRouteSnapshot): Observable<ServiceRequest | null | undefined> {
+    return this.read(route).pipe(
+      catchError((error: unknown) => {
+        console.error(error);
+        return of(undefined);
+      }),
+    );
+  }
+
+  read(route: ActivatedRouteSnapshot): Observable<ServiceRequest | null> {
     const wanted = route.paramMap.get('serviceRequestId');
     const filter = Object.assign(new ServiceRequestFilter(), {
       maxItemCount: 1000,
@@ -32,7 +44,6 @@ export class HealthSpecialistRequestResolver implements Resolve<ServiceRequest |
           data.find(({ customUniqueRequestId }) => customUniqueRequestId === wanted) ??
           null,
       ),
-      catchError(() => of(null)),
     );
   }
 }

@@ -1,7 +1,7 @@
 import { Component, computed, effect, ErrorHandler, inject, input, output, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { catchError, EMPTY, filter, first, map, switchMap } from 'rxjs';
+import { catchError, EMPTY, filter, first, map, of, startWith, switchMap, take } from 'rxjs';
 import { contactAddress } from '../../core/clients/address';
 import { UserService } from '../../core/clients/user-service';
 import { getFacilityAddressFromFormData, getFacilityFromFormData, readRecord } from '../../core/records/form-data';
@@ -12,6 +12,7 @@ import { HistoryNavigationService } from '../../core/session/history-navigation-
 import { PlatformService } from '../../core/session/platform/platform-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { poll } from '../../core/state/lists/poll';
 import { Today } from '../../core/time/today';
 import { TzService } from '../../core/time/tz-service';
 import { PhoneComponent } from '../../core/ui/contact/phone';
@@ -22,6 +23,7 @@ import { MapComponent } from '../../maps/map';
 import { TrackComponent } from '../../service-requests/tracking/track';
 import { shownMoments } from './appointment-moments';
 import { PhonePageComponent } from '../phone-page';
+import { HealthSpecialistRequestResolver } from './health-specialist-request-resolver';
 import { RequestSectionsComponent } from './request-sections';
 import { requesterNumber } from '../../core/records/requester-number';
 import { HealthSpecialistStatusFlow } from './status-flow';
@@ -53,6 +55,7 @@ export function convertDurationToMinutes(duration: string): string {
 export class RequestDetailsComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
+  private readonly resolver = inject(HealthSpecialistRequestResolver);
   private readonly history = inject(HistoryNavigationService);
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
@@ -69,14 +72,24 @@ export class RequestDetailsComponent {
   private readonly isRequestDetailsPageNavigatedByRoute = toSignal(
     this.route.paramMap.pipe(map((parameters) => parameters.has('serviceRequestId'))),
   );
-  private readonly resolved = toSignal(this.route.data);
+  /** What the address names; undefined while it could not be read. */
+  private readonly resolved = toSignal(
+    this.route.data.pipe(
+      switchMap(({ selectedRequest }) =>
+        selectedRequest === undefined && this.route.snapshot.paramMap.has('serviceRequestId')
+          ? poll(() => this.resolver.read(this.route.snapshot)).pipe(take(1), startWith(undefined))
+          : of(selectedRequest as ServiceRequest | null),
+      ),
+    ),
+  );
   protected readonly isShown = computed(
     () => this.showReqDetailScreen() || Boolean(this.isRequestDetailsPageNavigatedByRoute()),
   );
   protected readonly request = computed(() =>
-    this.isRequestDetailsPageNavigatedByRoute()
-      ? (this.resolved()?.['selectedRequest'] as ServiceRequest | null)
-      : this.selectedRequest(),
+    this.isRequestDetailsPageNavigatedByRoute() ? this.resolved() : this.selectedRequest(),
+  );
+  protected readonly hasFailed = computed(
+    () => this.isRequestDetailsPageNavigatedByRoute() && this.resolved() === undefined,
   );
 
   protected readonly zones = inject(TzService);
