@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   computed,
+  DestroyRef,
   effect,
   inject,
   input,
@@ -11,11 +12,13 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { take } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { UserService } from '../../core/clients/user-service';
 import { REJECTABLE_STATUSES, statusText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { OpenedRecord } from '../../core/state/frame/opened-record';
+import { poll } from '../../core/state/lists/poll';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { TzService } from '../../core/time/tz-service';
 import { ContactSupportComponent } from '../../core/ui/contact/contact-support';
@@ -57,6 +60,7 @@ export class ServiceRequestCardListComponent implements OnInit {
   private readonly users = inject(UserService);
   private readonly zones = inject(TzService);
   private readonly stored = inject(StoredState);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly phone = viewChild.required(PhoneComponent);
   private readonly support = viewChild.required(ContactSupportComponent);
   private readonly statusDialog = viewChild.required(UpdateServiceRequestStatusComponent);
@@ -115,7 +119,10 @@ export class ServiceRequestCardListComponent implements OnInit {
 
   ngOnInit(): void {
     this.zones.getCurrentUserTimezoneDetails();
-    void this.readProfile();
+    const id = this.stored.user()?.id ?? '';
+    poll(() => this.users.getHSByID(id))
+      .pipe(take(1), takeUntilDestroyed(this.destroyRef))
+      .subscribe(({ data }) => this.isActive.set(Boolean(data?.autoArrival)));
   }
 
   protected openCard(request: ServiceRequest): void {
@@ -160,15 +167,5 @@ export class ServiceRequestCardListComponent implements OnInit {
   protected bringUpdateArrivalPopUp(): void {
     this.isMenuOpen.set(false);
     this.arrivalDialog().showModal();
-  }
-
-  private async readProfile(): Promise<void> {
-    const id = this.stored.user()?.id ?? '';
-    try {
-      const { data } = await firstValueFrom(this.users.getHSByID(id));
-      this.isActive.set(Boolean(data?.autoArrival));
-    } catch (error) {
-      console.error(error);
-    }
   }
 }
