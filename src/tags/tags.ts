@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, filter, map, merge, Subject, switchMap } from 'rxjs';
+import { filter, map, merge, Subject, switchMap, take } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
+import { poll } from '../core/state/lists/poll';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { RemovablesComponent } from '../core/ui/removables';
 import { kitElements } from '../kit/angular';
@@ -11,6 +12,8 @@ import { TagService } from './tag-service';
 
 /** How many tags show at first. */
 const shortList = 4;
+
+const notLoaded = 'The tags could not be loaded. Please check your connection.';
 
 /** Shows the tags of a record or filter and lets the user choose them. The owner keeps the list of chosen ones. */
 @Component({
@@ -42,19 +45,11 @@ export class TagsComponent {
   /** Read only if tags can be chosen, because a list may contain this component many times. */
   private readonly allTagList = toSignal(
     merge(toObservable(this.isEditMode).pipe(filter(Boolean)), this.entered).pipe(
-      switchMap(() =>
-        this.tags.getAllTags().pipe(
-          catchError((error: unknown) => {
-            console.error(error);
-            return EMPTY;
-          }),
-        ),
-      ),
+      switchMap(() => poll(() => this.tags.getAllTags()).pipe(take(1))),
       map(({ data }) => data ?? []),
     ),
-    { initialValue: [] },
   );
-  protected readonly allTagsName = computed(() => this.allTagList().map(({ name }) => name));
+  protected readonly allTagsName = computed(() => (this.allTagList() ?? []).map(({ name }) => name));
 
   /** While tags are being chosen they keep their order, so that a new one appears at the end. */
   protected shown(): readonly TagRecord[] {
@@ -70,10 +65,10 @@ export class TagsComponent {
    */
   protected tagSelected(text: string): boolean {
     const all = this.allTagList();
-    const alike = all.filter(({ name }) => name.toLowerCase() === text.trim().toLowerCase());
+    const alike = (all ?? []).filter(({ name }) => name.toLowerCase() === text.trim().toLowerCase());
     const tag = alike.length > 1 ? alike.find(({ name }) => name === text) : alike[0];
     if (!tag) {
-      this.error.set(text.trim() && `There is no tag "${text.trim()}"`);
+      this.error.set(text.trim() && (all ? `There is no tag "${text.trim()}"` : notLoaded));
       return false;
     }
     const chosen = this.chosen();

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
+import { untilRead } from '../core/state/lists/poll';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { RemovablesComponent } from '../core/ui/removables';
 import { kitElements } from '../kit/angular';
@@ -36,7 +36,7 @@ function nameOf({ firstName, lastName }: ChosenAdministrator): string {
       (search)="adminSelected(search.value) && (search.value = '')"
       (clearsearch)="error.set('')"
     >
-      <vx-empty-state slot="empty" icon="patient" label="No Administrator found." />
+      <vx-empty-state slot="empty" icon="patient" [label]="nobody()" />
     </vx-search>
     <vx-text id="selectedAdminError" size="body-2" color="secondary" role="status">{{ error() }}</vx-text>
     <vx-text size="title-2" color="secondary">Admins added ({{ selected().length }})</vx-text>
@@ -75,17 +75,14 @@ export class SearchAdminsComponent {
 
   protected readonly fields = ['id', 'name'];
   protected readonly error = signal('');
-  private readonly allAdmins = toSignal(
-    inject(UserService)
-      .getAllUsers(UserRole.Administrator)
-      .pipe(
-        map(({ data }) => data ?? []),
-        catchError((error: unknown) => {
-          console.error(error);
-          return of<UserRecord[]>([]);
-        }),
-      ),
-    { initialValue: [] },
+  private readonly users = inject(UserService);
+  /** Null while they cannot be read. */
+  private readonly answer = toSignal(untilRead(() => this.users.getAllUsers(UserRole.Administrator)));
+  private readonly allAdmins = computed(() => this.answer()?.data ?? []);
+  protected readonly nobody = computed(() =>
+    this.answer() === null
+      ? 'The administrators could not be loaded. Please check your connection.'
+      : 'No Administrator found.',
   );
   protected readonly suggestions = computed(() =>
     this.allAdmins().map((admin) => ({ id: admin.id, name: nameOf(admin) })),
