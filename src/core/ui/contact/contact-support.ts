@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { UserService } from '../../clients/user-service';
 import { LoadingSpinner } from '../../state/frame/loading-spinner';
+import { type NoticeItem, VxuiNotificationService } from '../../state/frame/vxui-notification-service';
 import { PhoneComponent } from './phone';
 
 /** Calls the organization that a health specialist works for. */
@@ -14,17 +15,21 @@ import { PhoneComponent } from './phone';
 export class ContactSupportComponent {
   private readonly userService = inject(UserService);
   private readonly spinner = inject(LoadingSpinner);
+  private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly phone = viewChild.required(PhoneComponent);
 
   /** Read when it is first needed, then kept. */
   protected readonly phoneNumberOfVendorOrganization = signal<string | undefined>(undefined);
 
+  private failure?: NoticeItem;
+
   handleContactSupportClick(): void {
     if (this.phoneNumberOfVendorOrganization()) {
       this.phone().openContact();
       return;
     }
+    this.notices.end(this.failure);
     this.spinner.show();
     this.userService
       .getAllVendorOrganization()
@@ -40,7 +45,7 @@ export class ContactSupportComponent {
           this.phone().openContact();
         },
         // Nothing is kept, so the next press tries again.
-        error: (error: unknown) => console.error(error),
+        error: (error: unknown) => (this.failure = this.notices.showErrorNotification(error)),
       });
   }
 }
