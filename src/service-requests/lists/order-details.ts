@@ -2,10 +2,14 @@ import type { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
+import { take } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequestOrderView } from '../../core/records/service-requests';
+import type { PageState } from '../../core/state/frame/page-state';
+import { poll } from '../../core/state/lists/poll';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { writeLocal } from '../../core/time/texts';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { kitElements } from '../../kit/angular';
 import { injectMissingRequest } from './missing-request';
@@ -31,7 +35,7 @@ const fields: readonly { label: string; id: string; width: 6 | 12; text: (order:
 /** A page of its own for one order, which can only be read there. */
 @Component({
   selector: 'app-order-details',
-  imports: [PageBarDirective, RouterLink, kitElements],
+  imports: [ComponentWrapperComponent, PageBarDirective, RouterLink, kitElements],
   template: `
     <ng-container *appPageBar="'My Order'; menu: false">
       <vx-icon slot="left" id="cancelIcon" button icon="cancel" aria-label="Cancel" routerLink="../../orders" />
@@ -44,19 +48,21 @@ const fields: readonly { label: string; id: string; width: 6 | 12; text: (order:
         routerLink="../../settings"
       />
     </ng-container>
-    <vx-card id="grdServiceRequestDetails">
-      <vx-grid fitContent>
-        @for (field of fields; track field.id) {
-          <vx-input-text
-            readonly
-            [attr.columns]="field.width"
-            [id]="field.id"
-            [label]="field.label"
-            [value]="field.text(serviceRequestform())"
-          />
-        }
-      </vx-grid>
-    </vx-card>
+    <app-component-wrapper [state]="state()">
+      <vx-card id="grdServiceRequestDetails">
+        <vx-grid fitContent>
+          @for (field of fields; track field.id) {
+            <vx-input-text
+              readonly
+              [attr.columns]="field.width"
+              [id]="field.id"
+              [label]="field.label"
+              [value]="field.text(serviceRequestform())"
+            />
+          }
+        </vx-grid>
+      </vx-card>
+    </app-component-wrapper>
   `,
   styles: `
     :host {
@@ -68,20 +74,24 @@ const fields: readonly { label: string; id: string; width: 6 | 12; text: (order:
 export class OrderDetailsComponent {
   protected readonly fields = fields;
   protected readonly serviceRequestform = signal<Order>({});
+  protected readonly state = signal<PageState>('loading');
 
   constructor() {
     const requests = inject(ServiceRequestService);
     const id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+    const requesterId = inject(StoredState).user()?.id ?? '';
     const leave = injectMissingRequest('../../orders');
-    requests
-      .getServiceRequestById(id, inject(StoredState).user()?.id ?? '')
-      .pipe(takeUntilDestroyed())
-      .subscribe({
-        next: ({ data }) => this.serviceRequestform.set(data),
-        error: (error: HttpErrorResponse) => {
-          console.error('error: ', error);
-          if (error.status === 404) leave();
-        },
+    poll(() => requests.getServiceRequestById(id, requesterId), {
+      onFailure: (error) => {
+        console.error('error: ', error);
+        if ((error as HttpErrorResponse).status === 404) leave();
+        else this.state.set('failed');
+      },
+    })
+      .pipe(take(1), takeUntilDestroyed())
+      .subscribe(({ data }) => {
+        this.serviceRequestform.set(data);
+        this.state.set('ready');
       });
   }
 }
