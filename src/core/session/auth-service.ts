@@ -179,13 +179,12 @@ export class AuthService {
   async refuse(token: string | null): Promise<void> {
     if (!this.page.owner || (token && Date.now() - this.signedInAt < freshness)) return;
     if (untracked(this.unsaved.isSending)) this.lostWith = token;
-    if (!(await this.isRenewed(token))) this.refused.next(token);
+    if (await this.isCurrent(token)) this.refused.next(token);
   }
 
-  /** Whether somebody has signed in again, here or in another tab. */
-  async isRenewed(token: string | null): Promise<boolean> {
-    const current = await this.stored.get('token');
-    return current !== null && current !== token;
+  /** Whether this is still the latest token: somebody may have signed in again, here or in another tab. */
+  async isCurrent(token: string | null): Promise<boolean> {
+    return (await this.stored.get('token')) === token;
   }
 
   /** The claims of the identity token; nothing after a reload, because the client keeps them in memory only. */

@@ -49,7 +49,7 @@ export class ExpiredSignIn {
         filter(() => !this.document.hidden),
       ),
     );
-    if (this.page.isCovered || (await this.auth.isRenewed(token))) return;
+    if (this.page.isCovered || !(await this.auth.isCurrent(token))) return;
     // On a slow line a poll is refused before the step that is still on its way.
     await firstValueFrom(this.unsaved.isSending$.pipe(filter((isSending) => !isSending)));
     if (this.unsaved.exists()) {
