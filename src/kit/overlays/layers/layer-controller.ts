@@ -27,7 +27,7 @@ interface LayerOptions {
 /** The open layers in the order in which they were opened. Keys and clicks are for the last one alone. */
 const open: LayerController[] = [];
 
-/** Closes what was opened last, for the browser's Back. Returns whether anything was open. */
+/** Closes what was opened last and can be seen, for the browser's Back. Returns whether there was anything. */
 export function leaveLastLayer(): boolean {
   const last = lastForEscape();
   if (!last || last.options.isInAddress?.()) return false;
@@ -41,8 +41,9 @@ export function leaveLastLayer(): boolean {
  */
 let pressed: LayerController | 'nobody' | undefined;
 
+/** What lies in a part of the page that a narrow window has no room for is open, but nobody sees it. */
 function lastForEscape(): LayerController | undefined {
-  return open.findLast(({ options }) => !options.passesEscape?.());
+  return open.findLast(({ host, options }) => !options.passesEscape?.() && host.checkVisibility());
 }
 
 function handleKeydown(event: KeyboardEvent): void {

@@ -1,6 +1,6 @@
 import { css, html, LitElement } from 'lit';
 import { userEvent } from 'vitest/browser';
-import { LayerController } from './layer-controller';
+import { LayerController, leaveLastLayer } from './layer-controller';
 import { enterTopLayer, leaveTopLayer } from './top-layer';
 
 class TestLayer extends LitElement {
@@ -137,6 +137,15 @@ describe('layers', () => {
     cancel.addEventListener('click', left);
     cancel.click();
     expect([list.clicks.length, asked.mock.calls.length, left.mock.calls.length]).toEqual([1, 1, 0]);
+  });
+
+  it('pass over one that lies in a hidden part of the page, for Escape and the way back', async () => {
+    const layers = draw('<test-layer id="seen"></test-layer><div><test-layer id="hidden"></test-layer></div>');
+    await show(...layers);
+    layers[1]!.parentElement!.style.display = 'none';
+    await userEvent.keyboard('{Escape}');
+    expect(visible(layers)).toEqual(['hidden']);
+    expect(leaveLastLayer()).toBe(false);
   });
 
   it('leave alone the next one when the last closed itself as Escape went down', async () => {
