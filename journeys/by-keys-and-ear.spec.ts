@@ -286,6 +286,7 @@ test('an administrator changes an order form, however many may use it', async ({
   }
   await page.keyboard.press('Enter');
   await isTold(page, 'Order form updated successfully');
+  await hears(page, 'option, Imaging on call at night');
   await press(page, 'button, Ok');
   await hears(page, 'option, Imaging on call at night');
 });

@@ -29,11 +29,12 @@ test('a requester corrects an order from another time zone', async ({ page }) =>
   await page.setViewportSize({ width: 820, height: 1180 });
   await expect(page).toHaveURL(/\?request=/);
   await page.setViewportSize({ width: 1440, height: 900 });
-  const [patch] = await Promise.all([sent(), save.click()]);
+  const [patch] = await Promise.all([sent(), save.press('Enter')]);
   const changes = (patch.postDataJSON() as { path: string }[]).map(({ path }) => path);
   expect(changes).toEqual(['/patientInformation/phoneNumber']);
   const body = page.locator('.details > .body');
   await expect.poll(() => body.evaluate(({ scrollTop }) => scrollTop)).toBe(0);
+  await expect(page.locator('#iconEdit')).toBeFocused();
   await page.getByRole('button', { name: 'Ok' }).click();
 });
 

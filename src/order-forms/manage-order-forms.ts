@@ -152,6 +152,7 @@ export class ManageOrderFormsComponent {
       this.designer()?.resetFormPreview();
       this.list.reload();
       this.leadTo(form);
+      this.focusOpener();
     });
     this.session.gone$
       .pipe(takeUntilDestroyed())

@@ -12,8 +12,9 @@ export function keepEditFocus(isEditing: Signal<boolean>, body: Place, editIcon:
   afterRenderEffect(() => {
     const is = isEditing();
     const focused = document.activeElement;
-    // The focus is lost, or still in the dialog that has asked about the edits and now closes.
-    if (is !== wasEditing && (focused === document.body || focused?.closest('vx-modal'))) {
+    // The focus is lost, or still in what covers the page and now goes: the dialog that has asked about the edits, or the
+    // spinner of the save.
+    if (is !== wasEditing && (focused === document.body || focused?.closest('vx-modal, [overlay]'))) {
       const place = untracked(() => (is ? body() : (editIcon() ?? body())));
       place?.nativeElement.focus({ preventScroll: true });
     }
