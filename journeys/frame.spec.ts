@@ -4,23 +4,25 @@ test('a change of organization shows its pages, and a failed one changes nothing
   await signIn(page, 'Sam Holt');
   await page.getByRole('tab', { name: 'Service Requests' }).click();
   const chooser = page.locator('#vendor-dropdown');
-  const choose = async (name: string): Promise<void> => {
-    await chooser.click();
-    await page.getByRole('option', { name }).click();
-  };
   await expect(chooser).toHaveAttribute('value', 'Northfield Imaging');
   const lastLogin = page.locator('#showProfile').getByText('Last Login');
   const formerLogin = await lastLogin.textContent();
 
   await page.route('**/user/api/vendorOrganization', (route) => route.fulfill({ status: 500 }));
-  await choose('Westbridge Programs');
+  await chooser.click();
+  const option = page.getByRole('option', { name: 'Westbridge Programs' });
+  await option.click({ trial: true });
+  const { x, y } = (await option.boundingBox())!;
+  const press = () => page.mouse.click(x + 20, y + 20, { delay: 80 });
+  await press();
   await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
   await expect(chooser).toHaveAttribute('value', 'Northfield Imaging');
   expect(await page.evaluate(() => sessionStorage.getItem('vendorId'))).toBe('northfield');
 
   await page.unroute('**/user/api/vendorOrganization');
   const answer = await hold(page, '**/user/api/vendorOrganization');
-  await choose('Westbridge Programs');
+  // Whoever presses again, at the same place, means the same.
+  await press();
   // Nothing can be saved on the page of the former organization any more.
   await expect(page.locator('#global-spinner vx-spinner')).toBeVisible();
   answer();

@@ -97,23 +97,23 @@ export class VendorSwitch {
   /** Leads to the pages of an organization, also of the working one, or to its profile while that is not complete. */
   async openVendor(index: number): Promise<void> {
     const user = this.stored.user();
-    if (!user || !this.isActiveVendor(index)) return this.selectVendor(index);
-    if (this.isSwitching()) return;
-    await this.whileSwitching(() => this.navigation.changeVendorBasedOnRole(user));
+    if (!user || !this.isActiveVendor(index)) await this.selectVendor(index);
+    else if (!this.isSwitching()) await this.whileSwitching(() => this.navigation.changeVendorBasedOnRole(user));
   }
 
-  async selectVendor(index: number): Promise<void> {
+  /** Returns whether the change has failed. */
+  async selectVendor(index: number): Promise<boolean> {
     const { tab } = this.stored;
     const vendor = this.vendorList()[index];
-    if (!vendor || this.isSwitching()) return;
+    if (!vendor || this.isSwitching()) return false;
     const vendorId = vendor.organizationId.toLowerCase();
     const former = tab.get('vendorId');
-    if (vendorId === former) return;
+    if (vendorId === former) return false;
 
     this.vendorId.set(vendorId);
     if (!(await this.unsavedChanges.mayLose())) {
       this.vendorId.set(former);
-      return;
+      return false;
     }
     const kept = tabKeys.map((key) => [key, tab.get(key)] as const);
     const { featureFlags } = this.features;
@@ -136,7 +136,7 @@ export class VendorSwitch {
       // By now the backend counts this sign-in as the last one, so keep the date of the one before.
       await this.checkForCustomMFASettings(organizations, { ...user, lastLogin: formerUser?.lastLogin });
     };
-    await this.whileSwitching(
+    return this.whileSwitching(
       () => this.unsaved.giveUp(change),
       async () => {
         // The change has failed. The page still shows the former organization, so everything it saves has to go there.
@@ -153,16 +153,21 @@ export class VendorSwitch {
     );
   }
 
-  /** Blocks the page during a change: it still shows the former organization, but would save to the new one. */
-  private async whileSwitching(change: () => Promise<void>, undo?: () => Promise<void>): Promise<void> {
+  /**
+   * Blocks the page during a change: it still shows the former organization, but would save to the new one. Returns whether
+   * the change has failed.
+   */
+  private async whileSwitching(change: () => Promise<void>, undo?: () => Promise<void>): Promise<boolean> {
     this.isSwitching.set(true);
     this.spinner.show();
     try {
       await change();
+      return false;
     } catch (error) {
       console.error(error);
       await undo?.();
       this.notices.showErrorNotification(error instanceof Refusal ? error.message : generalMessage);
+      return true;
     } finally {
       this.spinner.hide();
       this.isSwitching.set(false);

@@ -1,5 +1,6 @@
-import { Component, inject, output } from '@angular/core';
+import { afterNextRender, Component, inject, Injector, linkedSignal, output, signal } from '@angular/core';
 import { VendorSwitch } from '../../core/session/vendor-switch';
+import type { VendorMembership } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { kitElements } from '../../kit/angular';
 import type { VxDropdown } from '../../kit/foundation/dropdown/vx-dropdown';
@@ -12,26 +13,32 @@ import type { VxDropdown } from '../../kit/foundation/dropdown/vx-dropdown';
   selector: 'app-organization-chooser',
   imports: [kitElements],
   template: `
-    @if (vendors.vendorList().length > 1) {
+    @if (listed().length > 1) {
       @if (screen.isDesktopView) {
-        <vx-dropdown #field id="vendor-dropdown" label="Vendor" [disabled]="vendors.isSwitching()">
-          @for (vendor of vendors.vendorList(); track vendor.organizationId) {
+        <vx-dropdown
+          #field
+          id="vendor-dropdown"
+          label="Vendor"
+          [disabled]="vendors.isSwitching()"
+          (active-changed)="field.active || isKept.set(false)"
+        >
+          @for (vendor of listed(); track vendor.organizationId) {
             <vx-menu-item
               [label]="vendors.getVendorLabel(vendor)"
-              [active]="vendors.isActiveVendor($index)"
-              (click)="change($index, field)"
+              [active]="vendors.isActiveVendor(placeOf(vendor))"
+              (click)="change(placeOf(vendor), field)"
             />
           }
         </vx-dropdown>
       } @else {
         <div role="menu">
           <vx-menu-item label="Vendor" expanded [toggle]="false">
-            @for (vendor of vendors.vendorList(); track vendor.organizationId) {
+            @for (vendor of listed(); track vendor.organizationId) {
               <vx-menu-item
                 [label]="vendors.getVendorLabel(vendor)"
                 [toggle]="false"
-                [active]="vendors.isActiveVendor($index)"
-                (click)="select($index)"
+                [active]="vendors.isActiveVendor(placeOf(vendor))"
+                (click)="select(placeOf(vendor))"
               />
             }
           </vx-menu-item>
@@ -57,21 +64,43 @@ import type { VxDropdown } from '../../kit/foundation/dropdown/vx-dropdown';
 export class OrganizationChooserComponent {
   protected readonly vendors = inject(VendorSwitch);
   protected readonly screen = inject(ScreenMode);
+  private readonly injector = inject(Injector);
   /** An entry of the menu was pressed, which has to close now. */
   readonly chosen = output();
+  /** The change has failed, and the menu has to open again: whoever presses again means the same organization. */
+  readonly refused = output();
 
-  /** Whoever stays after all goes on here: a list that was used by mouse has given up the focus. */
+  /** After a change that has failed, every organization keeps its place, also one that is lost, until the list closes. */
+  protected readonly isKept = signal(false);
+  protected readonly listed = linkedSignal<readonly VendorMembership[], readonly VendorMembership[]>({
+    source: this.vendors.vendorList,
+    computation: (all, former) => (former && this.isKept() ? former.value : all),
+  });
+
+  protected placeOf({ organizationId }: VendorMembership): number {
+    return this.vendors.vendorList().findIndex((each) => each.organizationId === organizationId);
+  }
+
   protected async change(index: number, field: VxDropdown): Promise<void> {
-    await this.vendors.selectVendor(index);
+    const hasFailed = await this.vendors.selectVendor(index);
     if (this.vendors.isActiveVendor(index)) return;
     // A refusal may come before the change was ever drawn, and drawing it again would change nothing.
     const working = this.vendors.vendorList().find((_, each) => this.vendors.isActiveVendor(each));
     if (working) field.value = this.vendors.getVendorLabel(working);
-    field.focus();
+    this.isKept.set(hasFailed);
+    const goOn = (): void => {
+      // Whoever stays after all goes on here: a list that was used by mouse has given up the focus.
+      field.focus();
+      field.active = hasFailed;
+    };
+    // The field is disabled until then.
+    afterNextRender(goOn, { injector: this.injector });
   }
 
-  protected select(index: number): void {
-    void this.vendors.selectVendor(index);
+  protected async select(index: number): Promise<void> {
     this.chosen.emit();
+    const hasFailed = await this.vendors.selectVendor(index);
+    this.isKept.set(hasFailed);
+    if (hasFailed) this.refused.emit();
   }
 }

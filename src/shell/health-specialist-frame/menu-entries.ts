@@ -20,6 +20,7 @@ import { HelpEntriesComponent } from './help-entries';
 })
 export class MenuEntriesComponent {
   readonly organizationChosen = output();
+  readonly organizationRefused = output();
   protected readonly user = inject(SignedInUser);
   protected readonly screen = inject(ScreenMode);
   protected readonly push = inject(DevicePushRegistration);
