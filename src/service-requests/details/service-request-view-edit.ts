@@ -75,9 +75,6 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
     computation: (isThere, previous) => (isThere && previous?.value) || null,
   });
 
-  /** In hundredths of the window's height. */
-  protected readonly dialogHeight = computed(() => (this.screen.isDesktopView ? 70 : this.screen.isTabView ? 80 : 85));
-
   protected override headFieldsOf(request: ServiceRequest | undefined): HeadField[] {
     const more: HeadField[] = [
       {
