@@ -9,8 +9,8 @@ export const styles = css`
     grid-template: minmax(0, auto) / 100%;
     align-content: center;
     justify-items: center;
-    padding: max(env(safe-area-inset-top), env(safe-area-inset-bottom)) env(safe-area-inset-right)
-      max(env(safe-area-inset-top), env(safe-area-inset-bottom)) env(safe-area-inset-left);
+    padding: max(env(safe-area-inset-top), var(--vx-safe-bottom)) env(safe-area-inset-right)
+      max(env(safe-area-inset-top), var(--vx-safe-bottom)) env(safe-area-inset-left);
   }
 
   /* A page that pins something to an edge of the dialog's content keeps the focus clear of it. */
