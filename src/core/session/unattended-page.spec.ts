@@ -96,6 +96,13 @@ describe('a page whose user is away', () => {
     expect(page.isCovered).toBe(false);
   });
 
+  it('tells after half a day without a move of nobody who would be signed in', async () => {
+    await open(rita, true);
+    await inOtherTab(leoCame);
+    page.hide();
+    expect(covers.at(-1)).toEqual({ is: 'left' });
+  });
+
   it('sends nothing in the name of somebody else, even before it has heard of the sign-in', async () => {
     await open(rita, true);
     const stored = TestBed.inject(StoredState);

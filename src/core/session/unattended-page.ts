@@ -42,9 +42,9 @@ export class UnattendedPage {
     return this.shown.value !== null;
   }
 
-  /** Called when nobody has touched any tab for half a day. */
+  /** Called when nobody has touched any tab for half a day. Whoever is signed in then is away as well. */
   hide(): void {
-    if (!this.owner || this.isCovered) return;
+    if (!this.owner) return;
     // The phone app has only one window, so nobody could sign in beside the page.
     this.shown.next({ is: this.unsaved.exists() && !isPhoneApp() ? 'left' : 'idle' });
   }
