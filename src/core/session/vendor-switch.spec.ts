@@ -69,6 +69,9 @@ describe('VendorSwitch', () => {
     await service.selectVendor(1);
     expect(tell).toHaveBeenCalledExactlyOnceWith('You no longer have access to South');
     expect(tab.get('vendorId')).toBe('north');
+    // Whoever tries again is told once.
+    await service.selectVendor(1);
+    expect(TestBed.inject(VxuiNotificationService).outcomes()).toHaveLength(1);
 
     tab.set('Vendors', vendors.slice(0, 1));
     answer.next({});

@@ -17,7 +17,7 @@ import { lostAccess, organizationLabel } from './organization-label';
 import { UnsavedWork } from '../state/editing/unsaved-work';
 import { OrganizationMemberships } from '../state/stored/organization-memberships';
 import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
-import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** What a tab keeps about its working organization. */
 const tabKeys = ['vendorId', 'isVendorChosen', 'previousVendorId', 'userRole', 'isSecondFactorOwed'] as const;
@@ -46,6 +46,7 @@ export class VendorSwitch {
   /** No second change can begin while one is under way. */
   readonly isSwitching = signal(false);
   private readonly vendorId = signal<string | null>(null);
+  private failure?: NoticeItem;
 
   /** The organization to go back to if the user cannot enter the one-time password of the chosen one. */
   get former(): VendorMembership | undefined {
@@ -158,6 +159,7 @@ export class VendorSwitch {
    * the change has failed.
    */
   private async whileSwitching(change: () => Promise<void>, undo?: () => Promise<void>): Promise<boolean> {
+    this.notices.end(this.failure);
     this.isSwitching.set(true);
     this.spinner.show();
     try {
@@ -166,7 +168,7 @@ export class VendorSwitch {
     } catch (error) {
       console.error(error);
       await undo?.();
-      this.notices.showErrorNotification(error instanceof Refusal ? error.message : generalMessage);
+      this.failure = this.notices.showErrorNotification(error instanceof Refusal ? error.message : generalMessage);
       return true;
     } finally {
       this.spinner.hide();
