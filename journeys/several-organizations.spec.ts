@@ -172,15 +172,15 @@ test('two tabs keep their two organizations when the sign-in has expired', async
 });
 
 test('whoever signs in after a colleague works for an organization of their own', async ({ page }) => {
-  await signIn(page, 'Sam Holt');
-  await page.goto('/user/supportadmin/edit');
-  await choose(page, 'Southbank Care');
-  await page.waitForURL('/user/supportadmin/serviceRequest/list');
+  await signIn(page, 'Amir Vance');
+  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(chooser(page)).toHaveAttribute('value', 'Southbank Care');
   await page.clock.fastForward('10:00');
   await expire(page);
   await page.reload();
-  await pick(page, 'Liam Ford');
-  await expect(page).toHaveURL('/user/healthspecialist/dashboard');
+  // He is a requester there, too.
+  await pick(page, 'Leo Brandt');
+  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
   await expect(chooser(page)).toHaveAttribute('value', 'Northfield Imaging');
 });
 

@@ -24,8 +24,8 @@ export interface SignInState {
   isStepUp?: boolean;
   /** The organization that an invitation leads to. */
   vendorId?: string;
-  /** What the tab goes on with if the same person comes back. */
-  former?: { person?: string; vendorId?: string; isStepLost: boolean };
+  /** What the tab goes on with if the same person comes back. Its page means nothing to anybody else. */
+  former?: { person?: string; vendorId?: string; isStepLost: boolean; page?: string };
 }
 
 /** The page to open after a sign-in. */
@@ -90,15 +90,15 @@ export class AuthService {
     this.inBackground(this.platform.login(client, { ...options, authorizationParams }));
   }
 
-  /** Signs in once more, and comes back to the same address. */
-  async loginAgain(target: string): Promise<void> {
-    const former = this.formerSignIn();
+  /** Signs in once more, and comes back to the same page. */
+  async loginAgain(page: string): Promise<void> {
+    const former = { ...this.formerSignIn(), page };
     await this.forget();
-    await this.login({ appState: { target, former } });
+    await this.login({ appState: { former } });
   }
 
   /** What the tab is open for, and for whom. Ask before an expired sign-in takes it along. */
-  formerSignIn(): SignInState['former'] {
+  formerSignIn(): NonNullable<SignInState['former']> {
     const { tab } = this.stored;
     return {
       person: (this.stored.user() ?? tab.get('loggedInUserObj'))?.id,

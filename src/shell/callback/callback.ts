@@ -36,8 +36,8 @@ export class LoginCallbackComponent {
   private async handleRedirect(): Promise<void> {
     const { appState } = await this.completeSignIn();
     this.navigation.isBackFromStepUp = Boolean(appState?.isStepUp);
-    await this.getToken(appState);
-    const target = appState?.target || '/';
+    const former = await this.getToken(appState);
+    const target = appState?.target || former?.page || '/';
     this.auth.setRedirectStateUrl(target);
     await this.open(target);
   }
@@ -52,7 +52,8 @@ export class LoginCallbackComponent {
     }
   }
 
-  private async getToken(appState: SignInState | undefined): Promise<void> {
+  /** Gives what the tab was open for, if the same person is back. */
+  private async getToken(appState: SignInState | undefined): Promise<SignInState['former']> {
     const claims = await this.auth.getIdTokenAsync();
     if (!claims) throw 'Could not find id token claim';
     const email = String(claims.email).toLowerCase();
@@ -65,6 +66,7 @@ export class LoginCallbackComponent {
     await this.stored.set('loggedInUserQud', String(claims[environment.QUDClaim]));
     if (claims[environment.AuthenticationType] === '2') await this.stored.set('isZIDMFAAuthenticated', true);
     this.auth.announce(email);
+    return former;
   }
 
   private async redirectToHomePage(error: unknown): Promise<void> {
