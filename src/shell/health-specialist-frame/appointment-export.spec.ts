@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { AppointmentExport } from './appointment-export';
 
-it('copies the appointments of the coming year once the user agrees', async () => {
+it('copies the appointments under way and of the coming year once the user agrees', async () => {
   const exported = vi.fn();
   TestBed.configureTestingModule({
     providers: [
@@ -27,7 +27,7 @@ it('copies the appointments of the coming year once the user agrees', async () =
     call.request.params.keys().map((key) => [key, call.request.params.get(key)]),
   );
   expect(query).toEqual({ PageLimit: '1000', Tags: '', Procedures: '', Sort: 'appointmentdate:asc' });
-  expect(Math.round((Date.parse(MaxDate!) - Date.parse(MinDate!)) / 86_400_000)).toBeOneOf([365, 366]);
+  expect(Math.round((Date.parse(MaxDate!) - Date.parse(MinDate!)) / 86_400_000)).toBeOneOf([366, 367]);
   const appointment = { id: '1', status: 'Assigned' };
   const others = ['Cancelled', 'Rejected', 'Requested'].map((status) => ({ id: status, status }));
   call.flush({ data: [...others, appointment] });

@@ -28,7 +28,8 @@ export class AppointmentExport {
       selectedTagList: '',
       sortBy: 'appointmentdate:asc',
       statusList: null,
-      startDate: now.toInstant().toString(),
+      // Asked from now on, the service leaves out what is under way and has no end.
+      startDate: now.subtract({ days: 1 }).toInstant().toString(),
       endDate: now.add({ years: 1 }).toInstant().toString(),
     });
     const read = this.requests.getFilteredServiceRequestOfHealthSpecialist(healthSpecialistId, comingYear);
