@@ -27,8 +27,8 @@ export interface ListPageOptions<Row, Query extends object> {
   /** Runs a step that would lose edits, after asking the user if necessary. Pass `EditSession.ask`. */
   ask?: (step: () => void) => void;
   /**
-   * Tells that a changed query has failed, while the old rows stay. The notice goes with the next one. Without this the
-   * page shows that loading has failed.
+   * Tells that a changed query has failed, while the old rows stay. The notice goes with the next one, or as soon as the list
+   * was read after all. Without this the page shows that loading has failed.
    */
   onRefused?: (error: unknown) => NoticeItem | void;
 }
@@ -245,7 +245,10 @@ export class ListPage<Row, Query extends object> {
   private take({ kind }: Reading): void {
     const isNew = !untracked(this.answered) || kind === 'first';
     this.answered.set(true);
-    if (kind !== 'next') this.shown.set('ready');
+    if (kind !== 'next') {
+      this.shown.set('ready');
+      this.notices.end(this.refusal);
+    }
     if (isNew && this.options.choosesFirst && !this.isTaken()) this.chosen.set(untracked(this.rows)[0]);
     // Remember the newest version, in case the next answer no longer has the record.
     else this.chosen.set(untracked(this.selected));
