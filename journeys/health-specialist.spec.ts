@@ -233,9 +233,9 @@ test('who is refused and presses again at the same spot accepts that offer or no
     const answer = await route.fetch();
     const { data } = (await answer.json()) as { data: ServiceRequest[] };
     const moved = data.find(({ customUniqueRequestId }) => customUniqueRequestId === '1005');
-    if (moved && isChanged) {
-      moved.startDate = inDays(10).toISOString();
-      data.push({ ...moved, id: 'urgent', customUniqueRequestId: '2000', startDate: inDays(0).toISOString() });
+    if (isChanged) {
+      if (moved) moved.startDate = inDays(10).toISOString();
+      data.push({ ...data[0]!, id: 'urgent', customUniqueRequestId: '2000', startDate: inDays(0).toISOString() });
     }
     await route.fulfill({ json: { data } });
   });
@@ -272,9 +272,11 @@ test('who is refused and presses again at the same spot accepts that offer or no
   await pressTwice(accept(1005), 'Meanwhile the appointment was changed. Accept again if it still suits you.');
   await expect(page.getByText('Accepted', { exact: true })).toBeVisible();
   expect(accepted).toEqual(['1002', '1005']);
-  await page.reload();
-  await expect(offers.first()).toBeVisible();
-  await expect(page.getByText('Accepted', { exact: true })).toHaveCount(0);
+  // Later, what is over makes room, and the urgent one is not behind all others any more.
+  await expect(offers.last()).toHaveAccessibleName('Accept 2000');
+  await page.clock.fastForward(60_000);
+  await expect(page.getByText(/^(Accepted|Taken or called off meanwhile)$/)).toHaveCount(0);
+  await expect(offers.last()).not.toHaveAccessibleName('Accept 2000');
 });
 
 test('on a phone without a connection, an error covers neither the last offer nor the tabs', async ({ open }) => {
