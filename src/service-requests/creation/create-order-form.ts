@@ -27,6 +27,7 @@ import { leadToFirst } from '../../core/state/editing/first-fault';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { changedLabel, toldTogether } from '../../core/state/editing/merge';
 import { StoredState } from '../../core/state/stored/stored-state';
+import { leadToRefusedText } from '../../core/ui/directives/refused-texts';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
@@ -208,6 +209,7 @@ export class CreateOrderFormComponent {
       ...(place ? [['place', place] as const] : []),
     ]);
     if (!faults.size) {
+      if (leadToRefusedText()) return false;
       const refusal = this.procedureFault();
       if (!refusal) return true;
       this.isChoiceRefused.set(true);

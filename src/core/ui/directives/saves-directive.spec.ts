@@ -1,5 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { userEvent } from 'vitest/browser';
 import { kitElements } from '../../../kit/angular';
 import { SavesDirective } from './saves-directive';
 
@@ -32,11 +33,16 @@ class SentPage {
 }
 
 @Component({
-  selector: 'app-long-text-page',
+  selector: 'app-refused-text-page',
   imports: [SavesDirective, kitElements],
-  template: `<vx-input-text maxlength="3" /><vx-button label="Save" [appSaves]="{ faults }" (click)="save()" />`,
+  template: `
+    <vx-button label="Save" [appSaves]="{ faults }" (click)="save()" />
+    <vx-input-text maxlength="3" />
+    <vx-datepicker value="01/08/2027" />
+    <vx-timepicker mini h="09" m="30" amPm="AM" />
+  `,
 })
-class LongTextPage {
+class RefusedTextPage {
   readonly faults = () => new Map<string, string>();
   saved = 0;
 
@@ -102,7 +108,7 @@ it('takes a tap that ends the typing, although its click comes before the page i
 });
 
 it('leads to a text that is too long in place of saving it', async () => {
-  const fixture = TestBed.createComponent(LongTextPage);
+  const fixture = TestBed.createComponent(RefusedTextPage);
   fixture.detectChanges();
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);
@@ -121,3 +127,29 @@ it('leads to a text that is too long in place of saving it', async () => {
   expect(document.activeElement).toBe(field);
   page.remove();
 });
+
+it.each([
+  ['vx-datepicker', '1/12', '1/12/2027'],
+  ['vx-timepicker', '25:00', '10:00'],
+])(
+  'leads to a %s that has not taken what was typed, in place of saving the value before',
+  async (name, typed, whole) => {
+    const fixture = TestBed.createComponent(RefusedTextPage);
+    fixture.detectChanges();
+    const page = fixture.nativeElement as HTMLElement;
+    document.body.append(page);
+    await fixture.whenStable();
+    const field = page.querySelector<HTMLElement>(name)!;
+    for (const [text, saved] of [
+      [typed, 0],
+      [whole, 1],
+    ] as const) {
+      await userEvent.click(field);
+      await userEvent.keyboard(text);
+      await userEvent.click(page.querySelector('vx-button')!);
+      expect(fixture.componentInstance.saved).toBe(saved);
+      expect(document.activeElement === field).toBe(!saved);
+    }
+    page.remove();
+  },
+);

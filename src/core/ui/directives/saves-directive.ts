@@ -2,7 +2,7 @@ import { afterRenderEffect, ApplicationRef, Directive, ElementRef, inject, Injec
 import type { VxButton } from '../../../kit/foundation/button/vx-button';
 import { firstFault, leadToFirst } from '../../state/editing/first-fault';
 import { VxuiNotificationService } from '../../state/frame/vxui-notification-service';
-import { refuseLongTexts } from './long-texts';
+import { refuseTexts } from './refused-texts';
 
 /** What the directive needs of an edit session, or of another form. */
 interface Edit {
@@ -35,7 +35,7 @@ export class SavesDirective {
     // has not enabled the button yet. In the capture phase, to run before the button looks whether it is disabled.
     const app = inject(ApplicationRef);
     this.button.addEventListener('click', () => this.button.disabled && app.tick(), { capture: true });
-    refuseLongTexts(this.button);
+    refuseTexts(this.button);
     afterRenderEffect(() => this.tell());
   }
 

@@ -1,5 +1,5 @@
 import { Directive, ElementRef, inject } from '@angular/core';
-import { refuseLongTexts } from './long-texts';
+import { refuseTexts } from './refused-texts';
 
 /** Turns an icon into the ✓ of a narrow window's bar, which saves unless its `aria-label` says otherwise. */
 @Directive({
@@ -8,6 +8,6 @@ import { refuseLongTexts } from './long-texts';
 })
 export class SubmitIconDirective {
   constructor() {
-    refuseLongTexts(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    refuseTexts(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
   }
 }

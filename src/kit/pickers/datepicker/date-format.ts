@@ -77,6 +77,12 @@ function fullYear(lastDigits: number): number {
   return now - (1900 + lastDigits) < Math.abs(2000 + lastDigits - now) ? 1900 + lastDigits : 2000 + lastDigits;
 }
 
+/** A typed date with its full year, if that stands at the end and has two digits: many people write "1/5/27". */
+export function withFullYear(text: string, pattern: string): string {
+  if (!pattern.endsWith('YYYY')) return text;
+  return text.replace(/^(\d\d\D\d\d\D)(\d\d)$/, (_, day: string, year: string) => day + fullYear(Number(year)));
+}
+
 /**
  * Dates as texts by a pattern such as "MMDDYYYY" and a separator. All dates are local and at midnight. Texts are
  * checked first and read afterwards; reading a text that has failed the check gives no meaningful date.

@@ -12,7 +12,7 @@ import '../../overlays/overlay/vx-overlay';
 import '../scrollpicker/vx-scrollpicker';
 import './calendar.tokens';
 import { columnsFor, dateOf, nearestAllowed, valuesOf } from './date-columns';
-import { DateFormat, typeDate } from './date-format';
+import { DateFormat, typeDate, withFullYear } from './date-format';
 import './vx-private-calendar-view';
 
 /** The locales whose weeks begin on Monday. */
@@ -149,6 +149,11 @@ export class VxDatepicker extends KitElement {
     this.field?.focus(options);
   }
 
+  /** What was typed last was not taken, so the value is an older one. */
+  get isRefused(): boolean {
+    return this.typingFault !== undefined;
+  }
+
   private get isOpen(): boolean {
     return Boolean(this.active) && !this.readonly;
   }
@@ -262,7 +267,7 @@ export class VxDatepicker extends KitElement {
   }
 
   private takeTyped(): void {
-    const [day] = this.read(this.typed, false);
+    const [day] = this.read(withFullYear(this.typed, this.format), false);
     if (!day) return;
     this.typed = '';
     this.calendar?.choose(day);

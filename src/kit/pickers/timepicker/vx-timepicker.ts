@@ -88,6 +88,11 @@ export class VxTimepicker extends TimeParts {
     else super.focus(options);
   }
 
+  /** What was typed or pasted last was not taken, so the time is an older one. */
+  get isRefused(): boolean {
+    return this.refusal !== '';
+  }
+
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (changed.has('active') && this.active && this.responsive && !isComplete(this.time, this.mini)) {
       this.updateWithSystemTime();
