@@ -27,7 +27,7 @@ const placed: readonly StatusCountKey[] = ['Requested', 'Rejected', ...accepted]
         }
       </div>
       <vx-button closes slot="footer" label="Cancel" color="secondary" (click)="closed.emit()" />
-      <vx-button slot="footer" label="Yes" (click)="confirmed.emit()" />
+      <vx-button slot="footer" label="Yes" [disabled]="isBusy()" (click)="confirmed.emit()" />
     </vx-modal>
   `,
   styles: `
@@ -48,6 +48,8 @@ export class UserDeletionComponent {
   private readonly requests = inject(ServiceRequestService);
 
   readonly user = input.required<UserRecord>();
+  /** Whether the answer is being carried out. */
+  readonly isBusy = input(false);
   readonly confirmed = output<void>();
   readonly closed = output<void>();
 

@@ -28,5 +28,5 @@ it.each([
   }
   const [notice] = TestBed.inject(VxuiNotificationService).column() as NoticeItem[];
   expect(notice!.messages.join()).toContain(text);
-  expect(outdated).toBe(1);
+  await expect.poll(() => outdated).toBe(1);
 });

@@ -1,4 +1,3 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import {
   Component,
   computed,
@@ -10,7 +9,7 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { finalize, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -140,14 +139,18 @@ export class UserListComponent {
   }
 
   protected reInvite(user: UserRecord): void {
-    this.inviting.set(null);
-    this.run(user, this.users.inviteAgain(user.id), 'The invitation has been sent.', () => this.afterReInvite.emit());
+    this.run(user, this.users.inviteAgain(user.id), 'The invitation has been sent.', () => {
+      this.inviting.set(null);
+      this.afterReInvite.emit();
+    });
   }
 
   protected delete(user: UserRecord): void {
-    this.deleting.set(null);
     const call = this.users.deleteUser(user.id, user.role);
-    this.run(user, call, `${this.UserType()} deleted successfully`, () => this.isDeletedEvent.emit(user));
+    this.run(user, call, `${this.UserType()} deleted successfully`, () => {
+      this.deleting.set(null);
+      this.isDeletedEvent.emit(user);
+    });
   }
 
   /** Runs a step for a user. Afterwards the list is out of date, also if somebody else has deleted that user. */
@@ -156,20 +159,21 @@ export class UserListComponent {
     if (this.showLoader()) return;
     this.showLoader.set(true);
     const { name } = rowOf(user);
-    call.pipe(finalize(() => this.showLoader.set(false))).subscribe({
+    // The spinner gives the focus back to the question, and that to the row, before the row may go.
+    const end = (step: () => void): void => {
+      this.showLoader.set(false);
+      nextTurn(this.destroyRef, step);
+    };
+    call.subscribe({
       next: () => {
         this.notices.showSuccessNotification([message, name]);
-        this.whileOpen(then);
+        end(then);
       },
-      error: (error: HttpErrorResponse) => {
+      // The question stays for the next attempt.
+      error: (error: unknown) => {
         this.notices.showErrorNotification([error, name]);
-        this.whileOpen(error.status === 404 ? then : () => this.afterReInvite.emit());
+        end(() => this.afterReInvite.emit());
       },
     });
-  }
-
-  /** The user may have left the page while a call was under way. */
-  private whileOpen(step: () => void): void {
-    if (!this.destroyRef.destroyed) step();
   }
 }
