@@ -155,7 +155,6 @@ export class ManageProceduresComponent {
   }
 
   protected refuse({ procedureName }: ProcedureRef, text: string): void {
-    this.deleting.set(null);
     this.notifications.fail(text, procedureName);
   }
 

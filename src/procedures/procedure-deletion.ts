@@ -57,6 +57,7 @@ export class ProcedureDeletionComponent implements OnInit {
   readonly refused = output<string>();
   readonly closed = output<void>();
 
+  protected readonly isBusy = signal(false);
   protected readonly isConfirming = signal(false);
   protected readonly deleteProcedureError = signal<ProcedureDeleteConflict | undefined>(undefined);
 
@@ -85,30 +86,29 @@ export class ProcedureDeletionComponent implements OnInit {
   }
 
   protected run(forceDelete: boolean, preCheck: boolean): void {
-    this.isConfirming.set(false);
-    this.deleteProcedureError.set(undefined);
+    this.isBusy.set(true);
     this.spinner.show();
-    this.procedures
-      .deleteProcedure(this.procedure().procedureId, forceDelete, preCheck)
-      .pipe(finalize(() => this.spinner.hide()))
-      .subscribe({
-        next: () => {
-          if (preCheck) this.isConfirming.set(true);
-          else if (this.destroyRef.destroyed)
-            this.late.succeed('Procedure deleted successfully', this.procedure().procedureName);
-          else this.deleted.emit();
-        },
-        error: (error: unknown) => {
-          const refusal = readRefusal(error);
-          if (this.destroyRef.destroyed) {
-            const text = typeof refusal === 'string' ? refusal : 'It was not deleted, because it is linked.';
-            if (!preCheck) this.late.fail(text, this.procedure().procedureName);
-            return;
-          }
-          if (typeof refusal === 'string') this.refused.emit(refusal);
-          else this.tellLinks(refusal);
-        },
-      });
+    this.procedures.deleteProcedure(this.procedure().procedureId, forceDelete, preCheck).subscribe({
+      next: () => {
+        this.end();
+        if (preCheck) this.isConfirming.set(true);
+        else if (this.destroyRef.destroyed)
+          this.late.succeed('Procedure deleted successfully', this.procedure().procedureName);
+        else this.deleted.emit();
+      },
+      error: (error: unknown) => {
+        const refusal = readRefusal(error);
+        if (this.destroyRef.destroyed) {
+          this.end();
+          const text = typeof refusal === 'string' ? refusal : 'It was not deleted, because it is linked.';
+          if (!preCheck) this.late.fail(text, this.procedure().procedureName);
+          return;
+        }
+        if (typeof refusal !== 'string') return this.tellLinks(refusal);
+        this.end();
+        this.refuse(refusal);
+      },
+    });
   }
 
   private tellLinks(conflict: ProcedureDeleteConflict): void {
@@ -117,20 +117,31 @@ export class ProcedureDeletionComponent implements OnInit {
     const forms = conflict.ChildProcedures.length
       ? this.forms.getLinkedOrderForms({ Procedures: procedureId })
       : of([]);
-    this.spinner.show();
     forms
       .pipe(
-        finalize(() => this.spinner.hide()),
+        finalize(() => this.end()),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({
         next: (linked) => {
           const falling = linked.filter(({ procedures }) => procedures.every((link) => doomed.has(link.procedureId)));
           this.fallingForms.set(falling.map(({ name }) => name));
+          this.isConfirming.set(false);
           this.deleteProcedureError.set(conflict);
         },
         // Stop here: the user must see the names of the forms before they are deleted.
-        error: (error: unknown) => this.refused.emit(getErrorMessage(error)),
+        error: (error: unknown) => this.refuse(getErrorMessage(error)),
       });
+  }
+
+  private end(): void {
+    this.isBusy.set(false);
+    this.spinner.hide();
+  }
+
+  /** An open question stays for the next attempt. */
+  private refuse(text: string): void {
+    this.refused.emit(text);
+    if (!this.isConfirming() && !this.deleteProcedureError()) this.closed.emit();
   }
 }
