@@ -138,9 +138,10 @@ export class UpdateServiceRequestStatusComponent {
       });
   }
 
+  /** After a refusal the steps stay: the same one may be taken again. */
   private finish(isMoved: boolean): void {
-    if (this.destroyRef.destroyed) return;
+    if (this.destroyRef.destroyed || !isMoved) return;
     this.hideModal();
-    if (isMoved) this.saveSuccess.emit();
+    this.saveSuccess.emit();
   }
 }
