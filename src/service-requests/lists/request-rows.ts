@@ -279,11 +279,10 @@ export abstract class RequestRows {
             show('Success', 'confirmation', `Service request ${step.name} successfully`);
           });
         },
-        // The dialog stays open for the next attempt, unless the request is gone.
+        // The dialog stays open: the next press at the same place would open another request.
         error: (error: { status?: number }) =>
           end(() => {
             if (error.status !== 404) return show('Error', 'error', getErrorMessage(error));
-            step.dialog.set(null);
             // The list says the same, and the two notices become one.
             this.notices.showErrorNotification([error, subject]);
           }),
