@@ -62,8 +62,8 @@ export class ConfigureRemindersComponent {
   protected readonly pageState = signal<PageState>('loading');
   protected readonly reminders = signal<readonly ReminderTime[]>([]);
   protected readonly open = signal<OpenRow | undefined>(undefined);
-  /** The index of the reminder that the user is asked about. */
-  protected readonly asked = signal<number | undefined>(undefined);
+  /** The reminder that the user is asked about. */
+  protected readonly asked = signal<ReminderTime | undefined>(undefined);
 
   protected readonly rows = computed(() => {
     const open = this.open();
@@ -82,7 +82,7 @@ export class ConfigureRemindersComponent {
   });
   protected readonly error = computed(() => (this.open()?.isChecked ? this.fault() : undefined));
   protected readonly question = computed(() => {
-    const reminder = this.reminders()[this.asked()!];
+    const reminder = this.asked();
     const time = reminder ? textOf(reminder) : '';
     return `Are you sure you want to delete this reminder set at ${time} before the appointment?`;
   });
@@ -133,11 +133,14 @@ export class ConfigureRemindersComponent {
   }
 
   protected async deleteReminder(): Promise<void> {
-    const position = this.asked();
+    const key = keyOf(this.asked()!);
+    const position = this.reminders().findIndex((each) => keyOf(each) === key);
+    const others = this.reminders().filter((each) => keyOf(each) !== key);
+    const next = () => this.editIcons()[position] ?? this.editIcons().at(-1) ?? this.addIcon();
+    // After a failure the question stays: it may be answered again.
+    if (!(await this.save(others, 'Failed to delete reminder'))) return;
     this.asked.set(undefined);
-    const others = this.reminders().filter((_, other) => other !== position);
-    const next = () => this.editIcons()[position ?? 0] ?? this.editIcons().at(-1) ?? this.addIcon();
-    if (await this.save(others, 'Failed to delete reminder')) this.focus(next);
+    this.focus(next);
   }
 
   /**

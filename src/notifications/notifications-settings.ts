@@ -97,7 +97,7 @@ export class NotificationsSettingsComponent {
   /** The pressed switches of the page that are being saved. */
   protected readonly pending = signal<readonly SettingToggleEvent[]>([]);
   /** Each save sends the whole record, so it waits for the one before. */
-  private saves = Promise.resolve();
+  private saves: Promise<unknown> = Promise.resolve();
   /** Why the last save has failed. */
   private failure?: NoticeItem;
   private reading?: Subscription;
@@ -137,13 +137,14 @@ export class NotificationsSettingsComponent {
     this.isResetAsked.set(Boolean(this.record()));
   }
 
-  protected reset(): void {
-    this.isResetAsked.set(false);
-    this.send(async () => {
+  protected async reset(): Promise<void> {
+    const isSaved = await this.send(async () => {
       const [settings, record] = await Promise.all([this.readDefaults(), this.read()]);
       this.actiontype = 'update';
       return { ...record, settings };
     });
+    // After a failure the question stays: it may be answered again.
+    if (isSaved) this.isResetAsked.set(false);
   }
 
   /** Reads the settings, and tries again until there is a connection. */
@@ -202,12 +203,14 @@ export class NotificationsSettingsComponent {
     return defaults.settings;
   }
 
-  private send(prepare: () => Promise<NotificationSettingsRecord>): Promise<void> {
-    return (this.saves = this.saves.then(() => this.save(prepare)));
+  private send(prepare: () => Promise<NotificationSettingsRecord>): Promise<boolean> {
+    const save = this.saves.then(() => this.save(prepare));
+    this.saves = save;
+    return save;
   }
 
-  /** Saves the prepared record. After a failure the dialog's switches stay as they are, and the page's show what is stored. */
-  private async save(prepare: () => Promise<NotificationSettingsRecord>): Promise<void> {
+  /** Saves the prepared record, and returns whether it is stored. After a failure the dialog's switches stay as they are, and the page's show what is stored. */
+  private async save(prepare: () => Promise<NotificationSettingsRecord>): Promise<boolean> {
     const endSave = this.unsaved.beginSave();
     this.notices.end(this.failure);
     this.reading?.unsubscribe();
@@ -222,6 +225,7 @@ export class NotificationsSettingsComponent {
         this.notices.showSuccessNotification('Notification settings updated successfully.');
       }
       if (!this.destroyRef.destroyed) this.closed.emit();
+      return true;
     } catch (error) {
       console.error(error);
       this.failure = this.notices.showErrorNotification(
@@ -233,6 +237,7 @@ export class NotificationsSettingsComponent {
           () => this.showStored(),
         );
       }
+      return false;
     } finally {
       this.isSaving.set(false);
       endSave();

@@ -75,6 +75,7 @@ export class PushNotificationListComponent {
   private readonly failures = new Map<string | undefined, NoticeItem>();
   /** Whether the user is asked to confirm that all messages are deleted. */
   protected readonly isClearingAsked = signal(false);
+  protected readonly isClearing = signal(false);
 
   protected readonly list = new ListPage<PushNotificationItem, { userId: string }>({
     start: { userId: this.user?.id ?? '' },
@@ -116,16 +117,17 @@ export class PushNotificationListComponent {
 
   /** Waits for the answer: without the listed messages, the list would read further ones, which are about to go, too. */
   protected async clearAll(): Promise<void> {
-    if (!this.isClearingAsked()) return;
-    this.isClearingAsked.set(false);
+    this.isClearing.set(true);
     const entries = this.list.rows();
     const send = () => this.push.deleteAllPushNotification(this.list.query().userId);
     this.signals.loading$.next(true);
     if ((await this.delete(send, 'All notifications are cleared successfully')) && !this.destroyRef.destroyed) {
+      this.isClearingAsked.set(false);
       this.holdFocus();
       entries.forEach((entry) => this.list.remove(entry));
     }
     this.signals.loading$.next(false);
+    this.isClearing.set(false);
   }
 
   private readPage(userId: string, token: string, maxCount: number): Observable<Page<PushNotificationItem>> {
