@@ -77,6 +77,7 @@ export class TesselRequestDetailsComponent {
 
   /** The appointment that the user is being asked about. */
   protected readonly selectedCaseTask = signal<Appointment | undefined>(undefined);
+  protected readonly isCancelling = signal(false);
   protected readonly cancelText = 'Are you sure that you want to cancel this appointment?';
   protected readonly cancellationChargesText =
     'Your Scan date is less than 4 weeks away. The charge for your slot will still be applicable.';
@@ -84,16 +85,22 @@ export class TesselRequestDetailsComponent {
   /** Cancels the appointment after the user's "Yes". */
   protected cancelRecord(): void {
     const task = this.selectedCaseTask();
-    // Ignore the second click of a double click, which still reaches the dialog.
     if (!task) return;
-    this.selectedCaseTask.set(undefined);
+    this.isCancelling.set(true);
     this.notices.end(this.failure);
     this.spinner.show();
     this.requests
       .cancelCaseTask(task.id)
-      .pipe(finalize(() => this.spinner.hide()))
+      .pipe(
+        finalize(() => {
+          this.isCancelling.set(false);
+          this.spinner.hide();
+        }),
+      )
       .subscribe({
+        // After a failure the question stays: it may be answered again.
         next: () => {
+          this.selectedCaseTask.set(undefined);
           this.notices.showSuccessNotification('Appointment Cancelled successfully.');
           if (this.destroyRef.destroyed) return;
           this.tasks.reload();
