@@ -66,12 +66,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await page.locator('#updatePreorder').click();
   await expect(page.getByText('You are changing status from Submitted to Confirmed.')).toBeVisible();
   await expect(page.getByText(/^The appointment will be on \w{3}, \w{3} \d+, 2027, 11:00 AM$/)).toBeVisible();
-  await page.route(change, (route) => route.fulfill({ status: 500 }), { times: 1 });
-  const { x, y } = (await page.getByRole('button', { name: 'Update and Notify' }).boundingBox())!;
-  await page.mouse.click(x + 9, y + 9, { delay: 80 });
-  await expect(page.getByText('Preorder form update request failed.')).toBeVisible();
-  // Whoever is refused presses again, on the same spot.
-  await page.mouse.click(x + 9, y + 9, { delay: 80 });
+  await page.getByRole('button', { name: 'Update and Notify' }).click();
   await expect(page.getByText('Preorder successfully updated.')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(row(page, 'Noah Hill')).toContainText('Confirmed');

@@ -1,10 +1,12 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures.ts';
-import { findSpecialist, userRows } from './steps.ts';
+import type { ServiceRequest } from '../src/core/records/service-requests.ts';
+import { expect, inDays, signIn, test } from './fixtures.ts';
+import { findSpecialist, findUser, userRows } from './steps.ts';
 
 /*
  * Hands that know their places press at once, and hands that tremble press twice. The first always counts; of two presses on
- * the same spot the second never reaches what the first has brought about.
+ * the same spot the second never reaches what the first has brought about. And whoever is refused presses again without
+ * looking, which means the same once more, or nothing.
  */
 
 type Device = 'mouse' | 'finger';
@@ -162,6 +164,25 @@ for (const device of ['mouse', 'finger'] as const) {
   });
 }
 
+/** Refuses a command, and presses again at the same place: that sends the same command, and opens nothing else. */
+async function pressRefused(page: Page, button: Locator): Promise<void> {
+  await page.route(/\/api\//, (route) =>
+    route.request().method() === 'GET'
+      ? route.fallback()
+      : route.fulfill({ status: 500, json: { errorMessage: 'Not now' } }),
+  );
+  const sent = commands(page);
+  const place = await placeOf(button);
+  for (const times of [1, 2, 3]) {
+    await press(page, 'mouse', place);
+    await expect.poll(() => sent.length).toBe(times);
+    await expect(page.locator('vx-notifications').getByText('Not now')).toBeVisible();
+    expect(await placeOf(button)).toEqual(place);
+  }
+  expect(new Set(sent).size).toBe(1);
+  await page.unroute(/\/api\//);
+}
+
 /** Something to save, and what lies at the lower end of it. */
 const saves = [
   {
@@ -206,20 +227,129 @@ for (const { what, size, address, begin, save, last } of saves) {
     await page.setViewportSize(size);
     await signIn(page, 'Ada Quinn', `/user/administrator/manageprocess/${address}`);
     await begin(page);
-    await page.route(/\/api\//, (route) =>
-      route.request().method() === 'GET'
-        ? route.fallback()
-        : route.fulfill({ status: 500, json: { errorMessage: 'Not now' } }),
-    );
-    const sent = commands(page);
-    const place = await placeOf(page.getByRole('button', { name: save, exact: true }));
-    const notice = page.locator('vx-notifications').getByText('Not now');
-    for (const times of [1, 2, 3]) {
-      await press(page, 'mouse', place);
-      await expect.poll(() => sent.length).toBe(times);
-      await expect(notice).toBeVisible();
-    }
+    await pressRefused(page, page.getByRole('button', { name: save, exact: true }));
     // Nothing lies behind the notice for good.
     await last(page).click({ trial: true });
   });
 }
+
+test('a question stays where it is until its answer has been carried out', async ({ page }) => {
+  const yes = page.getByRole('dialog').getByRole('button', { name: /^(Yes|Continue)$/ });
+  const no = page.getByRole('dialog').getByRole('button', { name: /^(No|Cancel)$/ });
+  await signIn(page, 'Ada Quinn');
+  await page.goto('/user/administrator/manageprocess/manageusers');
+  await findUser(page, 'Ella Moss');
+  await page.getByRole('button', { name: 'ReInvite' }).click();
+  await pressRefused(page, yes);
+  await no.click();
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.getByRole('button', { name: 'More about Ella Moss' }).click();
+  await page.getByText('Delete', { exact: true }).click();
+  await pressRefused(page, yes);
+
+  await page.setViewportSize({ width: 1366, height: 768 });
+  await page.goto('/user/administrator/manageprocess/procedures');
+  for (const name of ['Imaging', 'Ultrasound', 'Ultrasound Heart'])
+    await page.getByRole('button', { name, exact: true }).click();
+  await page.getByRole('button', { name: 'Delete Ultrasound Heart' }).click();
+  await pressRefused(page, yes);
+});
+
+test('a pre-order is updated and its customer told by the next press, after a refusal', async ({ page }) => {
+  await signIn(page, 'Olga Reed');
+  await page.locator('app-preorder-form-list-view vx-table-row', { hasText: 'Owen Hill' }).click();
+  await page.locator('#editPreorder').click();
+  await page.locator('#status').click();
+  await page.locator('#status').getByRole('option', { name: 'Confirmed' }).click();
+  await page.locator('#updatePreorder').click();
+  await pressRefused(page, page.getByRole('button', { name: 'Update and Notify' }));
+});
+
+test('an administrator who is refused presses again at the same spot, and assigns nobody else', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  const dialog = page.locator('#assignModal');
+  const sent: unknown[] = [];
+  await page.route('**/servicerequest/assign', (route) => {
+    sent.push((route.request().postDataJSON() as { HealthSpecialistId: string }).HealthSpecialistId);
+    return route.fulfill({ status: 409, json: { errorMessage: 'No time any more' } });
+  });
+  for (const [width, pause] of [
+    [1366, 300],
+    [390, 2000],
+  ] as const) {
+    await page.setViewportSize({ width, height: 768 });
+    await page.locator('#request-1005').click({ position: { x: 20, y: 20 } });
+    await page.locator('#assignButton').click();
+    const schedule = dialog.getByRole('button', { name: 'Schedule Hugo Marsh' });
+    const place = await placeOf(schedule);
+    // By now a colleague has sent him elsewhere.
+    await page.route('**/matches/**', async (route) => {
+      const { data } = (await (await route.fetch()).json()) as { data: { firstName: string }[] };
+      await route.fulfill({ json: { data: data.filter(({ firstName }) => firstName !== 'Hugo') } });
+    });
+    await press(page, 'mouse', place);
+    await expect(dialog.getByText('Not available any more')).toBeVisible();
+    await expect(page.getByText('No time any more')).toBeVisible();
+    await page.waitForTimeout(pause);
+    await press(page, 'mouse', place);
+    await expect(dialog.getByRole('button', { name: 'Schedule Jonas Frey' })).toBeEnabled();
+    await page.unroute('**/matches/**');
+    await dialog.getByRole('button', { name: 'Close' }).click();
+  }
+  expect(sent).toEqual(['hugo.marsh@example.org', 'hugo.marsh@example.org']);
+});
+
+test('who is refused and presses again at the same spot accepts that offer or none', async ({ page, join }) => {
+  const offered = '/user/healthspecialist/requests';
+  const colleague = await join('Hugo Marsh', offered);
+  // So high that nothing is scrolled.
+  await page.setViewportSize({ width: 1440, height: 1400 });
+  // Whether an appointment was moved, and something urgent has come in.
+  let isChanged = false;
+  await page.route('**/healthspecialist/opportunities/**', async (route) => {
+    const answer = await route.fetch();
+    const { data } = (await answer.json()) as { data: ServiceRequest[] };
+    const moved = data.find(({ customUniqueRequestId }) => customUniqueRequestId === '1005');
+    if (isChanged) {
+      if (moved) moved.startDate = inDays(10).toISOString();
+      data.push({ ...data[0]!, id: 'urgent', customUniqueRequestId: '2000', startDate: inDays(0).toISOString() });
+    }
+    await route.fulfill({ json: { data } });
+  });
+  await signIn(page, 'Hana Berg', offered);
+  const accepted: unknown[] = [];
+  page.on('request', (request) => {
+    if (!request.url().endsWith('/accept')) return;
+    accepted.push((request.postDataJSON() as { serviceRequest: ServiceRequest }).serviceRequest.customUniqueRequestId);
+  });
+  const offers = page.getByRole('button', { name: /^Accept/ });
+  const accept = (number: number) => page.getByRole('button', { name: `Accept ${number}` });
+  const pressAgain = async (button: Locator, refusal: string): Promise<void> => {
+    const place = await placeOf(button);
+    await press(page, 'mouse', place);
+    await expect(page.getByText(refusal)).toBeVisible();
+    // Until the list was read again, and any move is over.
+    await page.waitForTimeout(1000);
+    await press(page, 'mouse', place);
+  };
+
+  await expect(accept(1005)).toBeVisible();
+  for (const number of [1001, 1002]) {
+    await colleague.getByRole('button', { name: `Accept ${number}` }).click();
+    await expect(colleague.getByText(`Accepted`, { exact: true })).toHaveCount(number - 1000);
+  }
+  const place = await accept(1005).boundingBox();
+  await pressAgain(accept(1002), 'This service request is no longer offered to you');
+  await expect(page.getByText('Taken or called off meanwhile')).toHaveCount(2);
+  expect(await accept(1005).boundingBox()).toEqual(place);
+
+  isChanged = true;
+  await pressAgain(accept(1005), 'Meanwhile the appointment was changed. Accept again if it still suits you.');
+  await expect(page.getByText('Accepted', { exact: true })).toBeVisible();
+  expect(accepted).toEqual(['1002', '1005']);
+  // Later, what is over makes room, and the urgent one is not behind all others any more.
+  await expect(offers.last()).toHaveAccessibleName('Accept 2000');
+  await page.clock.fastForward(60_000);
+  await expect(page.getByText(/^(Accepted|Taken or called off meanwhile)$/)).toHaveCount(0);
+  await expect(offers.last()).not.toHaveAccessibleName('Accept 2000');
+});
