@@ -42,9 +42,12 @@ test('an order holds what was typed', async ({ page }) => {
   await form.press('Enter', { delay: 50 });
   await expect(page.locator('app-createorderform')).toBeFocused();
   await typeAt(page, 'Vital signs', 'Space');
-  await typeAt(page, 'Start Date', '2/28/2027', 'Enter');
+  await typeAt(page, 'Start Date', '2/26/2027', 'Enter');
   // The Tab key stands between the parts, as between fields.
   await typeAt(page, 'Hours', '02', 'Tab', '45', 'Tab', 'p');
+  // A date that lacks its year must not order for the one before.
+  for (let box = 0; box < 3; box += 1) await page.keyboard.press('Shift+Tab');
+  await typeAt(page, 'Start Date', '3/1', 'Tab');
   await typeAt(page, 'Additional Notes', "door's code 12/34");
   await typeAt(page, 'Patient Name', ' ann lee ');
   // Somebody who knows the form counts the fields, not what stands in them.
@@ -52,6 +55,9 @@ test('an order holds what was typed', async ({ page }) => {
   await typeAt(page, 'Gender', 'fem');
   await typeAt(page, 'Country Code', '44');
   await typeAt(page, 'Patient ID', 'a/17');
+  await typeAt(page, 'Create', 'Enter');
+  await expect.poll(() => focusedName(page)).toBe('Start Date');
+  await typeAt(page, 'Start Date', '2/28/27', 'Enter');
   await typeAt(page, 'Create', 'Enter');
   await expect(page.getByText('Service request raised successfully')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).press('Enter');
