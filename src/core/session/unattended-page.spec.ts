@@ -103,6 +103,14 @@ describe('a page whose user is away', () => {
     expect(covers.at(-1)).toEqual({ is: 'left' });
   });
 
+  it('covers what is still being sent, which may fail', async () => {
+    await open(rita, false);
+    TestBed.inject(UnsavedWork).beginSave();
+    await inOtherTab(signedOut);
+    expect(covers.at(-1)).toEqual({ is: 'left' });
+    expect(load).not.toHaveBeenCalled();
+  });
+
   it('sends nothing in the name of somebody else, even before it has heard of the sign-in', async () => {
     await open(rita, true);
     const stored = TestBed.inject(StoredState);

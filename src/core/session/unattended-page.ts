@@ -56,7 +56,8 @@ export class UnattendedPage {
 
   private follow(): void {
     if (!this.owner) return;
-    if (this.unsaved.exists()) {
+    // What is being sent can still fail, and goes in several steps.
+    if (this.unsaved.needsPage()) {
       this.shown.next(this.findCover());
     } else if (this.signedIn() !== this.owner) {
       this.owner = null;
