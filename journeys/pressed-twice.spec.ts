@@ -347,9 +347,9 @@ test('who is refused and presses again at the same spot accepts that offer or no
   await pressAgain(accept(1005), 'Meanwhile the appointment was changed. Accept again if it still suits you.');
   await expect(page.getByText('Accepted', { exact: true })).toBeVisible();
   expect(accepted).toEqual(['1002', '1005']);
-  // Later, what is over makes room, and the urgent one is not behind all others any more.
+  // Only whoever opens the page anew finds them gone.
   await expect(offers.last()).toHaveAccessibleName('Accept 2000');
-  await page.clock.fastForward(60_000);
+  await page.reload();
+  await expect(offers.first()).toBeVisible();
   await expect(page.getByText(/^(Accepted|Taken or called off meanwhile)$/)).toHaveCount(0);
-  await expect(offers.last()).not.toHaveAccessibleName('Accept 2000');
 });

@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { debounceTime, EMPTY, finalize, firstValueFrom, map, type Observable, Subject, switchMap } from 'rxjs';
+import { EMPTY, finalize, firstValueFrom, map, type Observable, switchMap } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { beforeSending } from '../../core/clients/commands';
 import { failureText } from '../../core/clients/error-message';
@@ -112,11 +111,7 @@ export class OffersComponent {
   protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
-  private readonly pressed = new Subject<void>();
-  /**
-   * Changes whenever another list was asked for, when the page comes back to the front, or leaves it, and a minute
-   * after the last "Accept".
-   */
+  /** Changes whenever another list was asked for, and when the page comes back to the front, or leaves it. */
   private readonly sorting = signal({});
   /** Whether "Accept" was pressed since then. */
   private readonly isDeciding = linkedSignal({ source: this.sorting, computation: () => false });
@@ -177,8 +172,6 @@ export class OffersComponent {
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();
     void this.getUser();
-    // Nobody presses again by then: what is over makes room, and what has come in meanwhile is found in its order.
-    this.pressed.pipe(debounceTime(60_000), takeUntilDestroyed()).subscribe(() => this.sortAnew());
     this.list.answered$.subscribe(({ kind }) => {
       if (kind === 'first') this.sortAnew();
       // A credential may have been renewed meanwhile.
@@ -205,7 +198,6 @@ export class OffersComponent {
 
   protected acceptServiceRequest(request: ServiceRequest): void {
     this.isDeciding.set(true);
-    this.pressed.next();
     this.spinner.show('Updating');
     const everything = { ...new ServiceRequestFilter(), maxItemCount: -1 };
     beforeSending(this.requests.getOpportunitiesForHealthSpecialist(this.userId, everything))
