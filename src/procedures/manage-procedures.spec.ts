@@ -140,7 +140,7 @@ describe('the management of procedures', () => {
     const told = ['#fallingForms', '#belowProcedures'].map((id) => host.querySelector(id)!.textContent!.trim());
     expect(told).toEqual([expect.stringMatching(/: A\.$/), expect.stringMatching(/: Sinus\.$/)]);
     expect(host.querySelector('#sticky-modal-delete [role=status]')!.textContent).toMatch(
-      /find nobody: one for CT>Head,CT>Head>Sinus$/,
+      /ask for it: one for CT>Head,CT>Head>Sinus$/,
     );
     service.stored = catalogue('CT', 'CT>Chest', 'MR');
     await click('#continueDeleteProcedure');

@@ -7,7 +7,7 @@ import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { Procedure, ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
-import { nameStranded } from '../core/ui/deletion-effects';
+import { nameOpenRequests } from '../core/ui/deletion-effects';
 import { kitElements } from '../kit/angular';
 import { ProcedureService } from '../core/clients/procedure-service';
 
@@ -69,14 +69,16 @@ export class ProcedureDeletionComponent implements OnInit {
   /** Order forms that would lose their last procedure, and are deleted as well. */
   protected readonly fallingForms = signal<readonly string[]>([]);
 
-  /** The open requests that nobody could take any more, in a sentence, once they are known. */
-  protected readonly stranded = toSignal(
+  /** The open requests that fewer specialists could take, or nobody, in a sentence, once they are known. */
+  protected readonly openRequests = toSignal(
     toObservable(computed(() => [this.procedure().procedureId, ...this.below().map(({ id }) => id)])).pipe(
-      switchMap((selectedProcedureList) => nameStranded(this.requests, { selectedProcedureList })),
+      switchMap((selectedProcedureList) =>
+        nameOpenRequests(this.requests, 'Open service requests that ask for it', { selectedProcedureList }),
+      ),
       map(([text]) => text),
       catchError((error: unknown) => {
         console.error(error);
-        return of('Whether open service requests need it could not be found out.');
+        return of('Whether open service requests ask for it could not be found out.');
       }),
     ),
   );

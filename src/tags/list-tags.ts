@@ -12,7 +12,7 @@ import {
   type NotificationModel,
   successNotice,
 } from '../core/state/frame/notification-element-settings';
-import { nameStranded, naming } from '../core/ui/deletion-effects';
+import { nameOpenRequests, naming } from '../core/ui/deletion-effects';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
 import { ResultCountComponent } from '../core/ui/result-count';
@@ -60,7 +60,7 @@ export class ListTagsComponent {
     return forkJoin([
       this.forms.getLinkedOrderForms({ Tags: id }),
       this.users.getAllUsers(UserRole.HealthSpecialist),
-      nameStranded(this.requests, { selectedTagList: id }),
+      nameOpenRequests(this.requests, 'Open service requests that need it would find nobody', { selectedTagList: id }),
     ]).pipe(
       map(([forms, { data: specialists }, stranded]) => {
         const holders = specialists.filter(({ tags }) => tags?.some((tag) => tag.id === id)).length;

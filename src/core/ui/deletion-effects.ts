@@ -12,16 +12,17 @@ export function naming(text: string, names: readonly string[]): string[] {
   return [`${text}: ${names.slice(0, mostNamed).join(', ')}${more > 0 ? ` and ${more} more` : ''}`];
 }
 
-/** Names the open requests that ask for what is to be deleted: no specialist would fit them any more. */
-export function nameStranded(
+/** Names the open requests that ask for what is to be deleted. */
+export function nameOpenRequests(
   requests: ServiceRequestService,
+  text: string,
   needs: Pick<Partial<ServiceRequestFilter>, 'selectedProcedureList' | 'selectedTagList'>,
 ): Observable<string[]> {
   const filter = { ...new ServiceRequestFilter(), ...needs, maxItemCount: 100, statusList: ['requested'] };
   return requests.getAllServiceRequestsWithCount(filter, false).pipe(
     map(({ data: { serviceRequestList } }) =>
       naming(
-        'Open service requests that need it would find nobody',
+        text,
         serviceRequestList.map(({ customUniqueRequestId }) => customUniqueRequestId),
       ),
     ),
