@@ -186,6 +186,8 @@ test('requests are cancelled with a reason, and only while that is possible', as
   await sure.click();
   await expect(page.getByText('Service request deleted successfully')).toBeVisible();
   await expect(sure).toHaveCount(0);
+  // The keyboard goes on at the row that has taken the place.
+  await expect(page.locator(`${rows}:focus`)).toBeVisible();
 
   await chooseStatus(page, 'Requested', 'Completed');
   await open(1018, 'Delete');

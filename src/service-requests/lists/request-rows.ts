@@ -272,13 +272,13 @@ export abstract class RequestRows {
         (step) => this.unsaved.whileSending(step),
       )
       .subscribe({
-        next: () => {
-          if (!this.destroyRef.destroyed) step.done.emit(request);
+        next: () =>
           end(() => {
+            // Together with the dialog: while the cover has the focus, the list forgets whose row had it before.
+            if (!this.destroyRef.destroyed) step.done.emit(request);
             step.dialog.set(null);
             show('Success', 'confirmation', `Service request ${step.name} successfully`);
-          });
-        },
+          }),
         // The dialog stays open: the next press at the same place would open another request.
         error: (error: { status?: number }) =>
           end(() => {
