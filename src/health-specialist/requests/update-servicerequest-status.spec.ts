@@ -116,7 +116,7 @@ describe('app-update-servicerequest-status', () => {
     service.updateServiceRequestStatus.mockReturnValue(refused('Reassigned'));
     await show();
     await press('On the way');
-    expect({ saved: saved.mock.calls.length, isOpen: isOpen() }).toEqual({ saved: 1, isOpen: true });
+    expect({ saved: saved.mock.calls.length, isOpen: isOpen() }).toEqual({ saved: 1, isOpen: false });
     expect(notices.showErrorNotification).toHaveBeenCalledTimes(2);
     expect(notices.showSuccessNotification).not.toHaveBeenCalled();
   });

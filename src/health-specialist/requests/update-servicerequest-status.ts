@@ -138,10 +138,9 @@ export class UpdateServiceRequestStatusComponent {
       });
   }
 
-  /** After a refusal the steps stay: the same one may be taken again. */
   private finish(isMoved: boolean): void {
-    if (this.destroyRef.destroyed || !isMoved) return;
+    if (this.destroyRef.destroyed) return;
     this.hideModal();
-    this.saveSuccess.emit();
+    if (isMoved) this.saveSuccess.emit();
   }
 }
