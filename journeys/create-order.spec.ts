@@ -132,11 +132,13 @@ test('a thumb that rests on an arrow before it scrolls changes no number', async
   await pickForm(page, 'Imaging on call');
   const weight = page.locator('#patientInformation_weight');
   await weight.locator('input').fill('61');
+  await expect(weight).toHaveAttribute('value', '61');
   const touch = await finger(page);
   const arrow = weight.getByRole('button', { name: 'More' });
   const { x, y } = (await arrow.boundingBox())!;
   await touch('touchStart', x + 10, y + 10);
-  await expect(weight).toHaveAttribute('value', '62');
+  // It goes on while the finger rests.
+  await expect(weight).not.toHaveAttribute('value', '61');
   for (let moved = 15; moved <= 60; moved += 15) await touch('touchMove', x + 10, y + 10 - moved);
   await expect(weight).toHaveAttribute('value', '61');
   await touch('touchEnd');

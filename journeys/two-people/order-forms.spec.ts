@@ -77,6 +77,8 @@ together('the place of an order form', ['Ada Quinn', 'Leo Brandt'], async (one, 
   await Promise.all([one, other].map(openPage));
   await Promise.all([one, other].map((page) => choose(page, 'Urgent imaging')));
   const place = one.getByRole('searchbox', { name: 'Search for Location' });
+  // The map writes it there once it is drawn.
+  await expect(place).toHaveValue(/Lindenstrasse/);
   await place.fill('');
   await place.pressSequentially('quay');
   await one.locator('#locationMenu').getByText('Thames Surgery').click();
