@@ -290,6 +290,9 @@ test('an administrator who is refused presses again at the same spot, and assign
     await press(page, 'mouse', place);
     await expect(dialog.getByText('Not available any more')).toBeVisible();
     await expect(page.getByText('No time any more')).toBeVisible();
+    // The notice covers nothing of the dialog.
+    const { height } = (await page.locator('vx-notifications').boundingBox())!;
+    expect((await dialog.locator('.box').boundingBox())!.y).toBeGreaterThan(height);
     await page.waitForTimeout(pause);
     await press(page, 'mouse', place);
     await expect(dialog.getByRole('button', { name: 'Schedule Jonas Frey' })).toBeEnabled();
