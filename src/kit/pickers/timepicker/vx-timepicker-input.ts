@@ -175,13 +175,24 @@ class VxTimepickerInput extends TimeParts {
   private handleBeforeInput(event: InputEvent): void {
     const box = event.target as HTMLInputElement;
     const typed = this.typed?.part === partOf(box) ? this.typed : undefined;
-    if (event.inputType === 'deleteContentBackward' && typed?.text) {
-      event.preventDefault();
-      this.readText(eraseLast(typed.text));
+    if (event.inputType === 'deleteContentBackward') {
+      this.handleBackspace(event);
     } else if (event.inputType.startsWith('insert') && !typed?.open && box.selectionStart === box.selectionEnd) {
       // What stands there is old, and typed over as a whole.
       box.select();
     }
+  }
+
+  /**
+   * Takes away the last character that was typed, also in another box. But what a Tab key has ended stays: the browser then
+   * empties the box that it led to.
+   */
+  private handleBackspace(event: Event): void {
+    const box = event.target as HTMLInputElement;
+    const { text, part } = this.typed ?? {};
+    if (!text || part !== partOf(box) || (text.endsWith('\t') && box.value)) return;
+    event.preventDefault();
+    this.readText(eraseLast(text));
   }
 
   /**
@@ -228,6 +239,8 @@ class VxTimepickerInput extends TimeParts {
   private _onArrowKeyUpOrDownPressUpdateTime(event: KeyboardEvent): void {
     const isStep = event.key.endsWith('Up') || event.key.endsWith('Down');
     if (event.key === 'Tab') this.handleTab(event);
+    // Safari tells of no input where there is nothing to delete.
+    if (event.key === 'Backspace' && !(event.target as HTMLInputElement).value) this.handleBackspace(event);
     if (isStep) {
       // The step starts from what was typed just now.
       this.endText();

@@ -62,6 +62,9 @@ describe('vx-timepicker', () => {
     ['', 'h', '8:5{Tab}', '08:05:AM', 'next'],
     ['', 'h', '07{Backspace}{Backspace}0945', '09:45:AM', 'ap-label'],
     ['11:30:PM', 'h', '08{Backspace}9', '09:30:PM', 'm-label'],
+    ['09:30:AM', 'h', '10{Tab}{Backspace}{Backspace}15', '10:15:AM', 'ap-label'],
+    ['09:30:AM', 'h', '8{Tab}45{Tab}{Backspace}p', '08:45:PM', 'ap-label'],
+    ['', 'h', '08{Tab}{Backspace}9', '09:00:AM', 'm-label'],
     ['11:30:PM', 'h', '{Backspace}', '::', 'h-label'],
     ['11:30:PM', 'h', '{Tab}45{Tab}', '11:45:PM', 'next'],
     ['11:30:PM', 'h', '08{Tab}{Tab}72', '08:30:PM', 'ap-label'],
@@ -73,6 +76,11 @@ describe('vx-timepicker', () => {
     const picker = await draw<VxTimepicker>(
       html`<vx-timepicker mini .h=${h} .m=${m} .amPm=${amPm}></vx-timepicker><input id="next" />`,
     );
+    // As in Safari, which tells of no input where there is nothing to delete.
+    const hush = (event: Event): void => {
+      if (!(event.composedPath()[0] as HTMLInputElement).value) event.stopImmediatePropagation();
+    };
+    picker.addEventListener('beforeinput', hush, { capture: true });
     // The boxes of an empty field are covered by its label.
     if (stored) await userEvent.click(box(picker, first));
     else await userEvent.click(picker, { position: { x: 150, y: 8 } });
