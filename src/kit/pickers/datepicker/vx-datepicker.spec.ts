@@ -131,6 +131,9 @@ describe('vx-datepicker', () => {
     ['1/5/27', '{Enter}', '01/05/2027'],
     ['1/5/27', '{Tab}', '01/05/2027'],
     ['12/29{Backspace}82026', '{Enter}', '12/28/2026'],
+    ['12 28 2026', '{Enter}', '12/28/2026'],
+    ['12/28{Enter}12/28/2026', '{Enter}', '12/28/2026'],
+    ['12/28{Enter}/2026', '{Enter}', '12/28/2026'],
     ['12/28', '{ArrowRight}{Enter}', '06/12/2026'],
     ['12/28/2026', '{Tab}', '12/28/2026'],
     ['12/28/2026', '{Escape}', '06/11/2026'],
@@ -152,6 +155,7 @@ describe('vx-datepicker', () => {
     ['28/12/2026', 'Enter a date as MM/DD/YYYY: 28/12/2026'],
     ['28 Dec 2026', 'Enter a date as MM/DD/YYYY: 28Dec/20/26'],
     ['12/28/2020', "12/28/2020 can't be chosen (MM/DD/YYYY)"],
+    ['{Enter}{Control>}v{/Control}', 'Enter a date as MM/DD/YYYY: …'],
   ])('takes no other day in place of %s, and says how a date is written', async (typed, fault) => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker min="2026-01-01"></vx-datepicker>`);
     await userEvent.tab();
@@ -163,6 +167,22 @@ describe('vx-datepicker', () => {
     expect(fieldFault(picker)).toBe(fault);
     for (let press = 0; press < 2; press += 1) await open(picker);
     expect([picker.active, fieldFault(picker)]).toEqual([false, '']);
+  });
+
+  it.each([
+    ['1/5/2031', false, '01/05/2031'],
+    ['02/10/2023-02/12/2023', true, '02/10/2023-02/12/2023'],
+  ])('takes a pasted %s', async (text, range, value) => {
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker .range=${range}></vx-datepicker>`);
+    await userEvent.tab();
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', text);
+    const field = picker.shadowRoot!.activeElement!;
+    field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, composed: true }));
+    await vi.waitFor(() => expect(calendar(picker)?.matches(':focus')).toBe(true));
+    await userEvent.keyboard('{Enter}');
+    await closed(picker);
+    expect(picker.value).toBe(value);
   });
 
   it.each(['02/10/2023-02/12/2023{Enter}', '02/12/2023{Enter}02/10/2023{Enter}'])(

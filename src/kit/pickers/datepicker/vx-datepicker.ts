@@ -115,6 +115,8 @@ export class VxDatepicker extends KitElement {
   private isTyping = false;
   /** What was typed for the day that is due. The value changes only once it names one that can be chosen. */
   @state() private typed = '';
+  /** What was typed when Enter asked for its day in vain. */
+  private refused?: string;
   private today = _getTodaysDate();
   /** The calendar adds to this list while a range is being picked. */
   private selectedDates: Date[] = [];
@@ -128,6 +130,7 @@ export class VxDatepicker extends KitElement {
     hushParts(this, VxDatepicker.announced);
     this.addEventListener('focusout', (event) => this.handleFocusout(event));
     this.addEventListener('keydown', (event) => this.handleTyping(event));
+    this.addEventListener('paste', (event) => void this.handlePaste(event));
     // Before the calendar hears of the key: what was typed counts, not the day that has the focus.
     this.addEventListener('keyup', (event) => this.handleTakingKey(event), { capture: true });
   }
@@ -241,19 +244,44 @@ export class VxDatepicker extends KitElement {
     this._toggleActive();
   }
 
-  /** Typed digits name the day that is due. They open the calendar, and lead it there. */
+  /** Whether what is typed there names a day, and is no text of its own. */
+  private takesDigits(event: Event): boolean {
+    const isText = this.editable && event.composedPath()[0] instanceof HTMLInputElement;
+    return !isText && !this.readonly && !this.disabled;
+  }
+
   private handleTyping(event: KeyboardEvent): void {
     const { key } = event;
-    const isText = this.editable && event.composedPath()[0] instanceof HTMLInputElement;
-    if (isText || this.readonly || this.disabled || event.ctrlKey || event.metaKey || event.altKey) return;
+    if (!this.takesDigits(event)) return;
+    // Firefox does not tell the calendar what is pasted, and the next Enter must not take today for it.
+    if (this.isOpen && key === 'v' && (event.ctrlKey || event.metaKey)) this.typed = this.refused = '…';
+    if (event.ctrlKey || event.metaKey || event.altKey) return;
     if (key === 'Backspace') this.typed = this.typed.slice(0, -1);
     if (/^(Arrow|Page|Escape)/.test(key)) this.typed = '';
     // Letters count as well: whoever writes "28 Dec" must not get today by the next space.
     if (key.length > 1 || key === ' ' || !(this.isOpen || /\d/.test(key))) return;
     event.preventDefault();
+    this.type(key);
+  }
+
+  /** A pasted date counts as typed. */
+  private async handlePaste(event: ClipboardEvent): Promise<void> {
+    const text = event.clipboardData?.getData('text').trim();
+    if (!text || !this.takesDigits(event)) return;
+    this.typed = '';
+    this.active = true;
+    await this.updateComplete;
+    for (const key of text.slice(0, 30)) this.type(key);
+  }
+
+  /** Typed digits name the day that is due. They open the calendar, and lead it there. */
+  private type(key: string): void {
     // Between the days of a range stands a hyphen.
     if (this.range && key === '-' && this.read(this.typed, false).length) return this.takeTyped();
-    this.typed = typeDate(this.isOpen ? this.typed : '', key, this.format, this.separator);
+    // Whoever was refused writes the date anew, or goes on with a separator.
+    const isAnew = !this.isOpen || (this.typed === this.refused && /\d/.test(key));
+    this.refused = undefined;
+    this.typed = typeDate(isAnew ? '' : this.typed, key, this.format, this.separator);
     this.active = true;
     const [day] = this.read(this.typed, false);
     if (day) void this.calendar?.show(day);
@@ -264,6 +292,8 @@ export class VxDatepicker extends KitElement {
     if (!isTaking || !this.typed || !this.isOpen) return;
     event.stopPropagation();
     this.takeTyped();
+    // A space may as well stand between the parts of a date.
+    if (keyMatches(event, KeyCodes.ENTER)) this.refused = this.typed;
   }
 
   private takeTyped(): void {
