@@ -13,7 +13,7 @@ import { TagService } from './tag-service';
 /** How many tags show at first. */
 const shortList = 4;
 
-const notLoaded = 'The tags could not be loaded. Please check your connection.';
+const notLoaded = 'The tags have not arrived yet. Please try again, or check your connection.';
 
 /** Shows the tags of a record or filter and lets the user choose them. The owner keeps the list of chosen ones. */
 @Component({
