@@ -118,6 +118,8 @@ for (const lost of ['answer', 'request']) {
     await edit(ada!, 'Theo Lind');
     await save(ada!);
     await expect(told(ada!, 'No answer. It may have arrived: look at the service requests')).toBeVisible();
+    // Her page gives up after a while, and he may need longer.
+    await expect(told(leo!, 'Service request updated successfully.')).toBeVisible();
     await expect(name(ada!)).toHaveValue('Theo Lind');
     await save(ada!);
     await expect(told(ada!, 'Changed elsewhere')).toBeVisible();
