@@ -251,6 +251,19 @@ describe('MapComponent', () => {
     expect(picked).toEqual(['1 2 Reverse']);
   });
 
+  it.each([true, false])(
+    'says that the position is refused only to whoever asks for it, search: %s',
+    async (search) => {
+      position = () => Promise.reject(new Error('denied'));
+      const notice = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
+      await open({ isSearchEnabled: search });
+      expect(notice).not.toHaveBeenCalled();
+      (fixture.nativeElement.querySelector('.current-location') as HTMLElement).click();
+      await settle();
+      expect(notice.mock.calls).toEqual([[expect.stringMatching(/^Unable to get the location/), 'Error', 'long']]);
+    },
+  );
+
   it('searches for what was typed before it was drawn, and leaves the choice to the user', async () => {
     let draw!: (drawn: FakeView) => void;
     vi.spyOn(TestBed.inject(MapViews), 'open').mockReturnValue(new Promise((resolve) => (draw = resolve as never)));

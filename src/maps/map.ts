@@ -23,6 +23,7 @@ import {
   filter,
   finalize,
   first,
+  from,
   map,
   type Observable,
   of,
@@ -69,6 +70,7 @@ interface Published extends Placement {
 }
 
 const [world, town, street] = [1, 12, 17];
+const positionUnknown = 'Unable to get the location. Please enable browser location services';
 
 const isPoint = (place: Partial<Record<keyof Point, number | null>> | null | undefined): place is Point =>
   place?.latitude != null && place.longitude != null;
@@ -249,8 +251,13 @@ export class MapComponent implements AfterViewInit, OnChanges {
   /** Moves the pin to the position of the device. Where the pin stays, the device gets a mark of its own. */
   protected showCurrentPosition(): void {
     this.isTouched.set(true);
-    if (this.canMove()) this.showDevicePosition('pin');
-    else this.readPosition().then((position) => this.view()?.markDevice(position), this.handleUnknownPosition);
+    if (this.canMove()) return this.showDevicePosition('pin');
+    from(this.readPosition())
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: (position) => this.view()?.markDevice(position),
+        error: (error: unknown) => this.handleUnknownPosition(error, true),
+      });
   }
 
   /** Returns the pin to where it was before the user has moved it last. */
@@ -357,7 +364,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     }
     const position = defer(() => this.readPosition()).pipe(
       catchError((error: unknown) => {
-        this.handleUnknownPosition(error);
+        this.handleUnknownPosition(error, kind === 'pin' && !isGiven);
         return otherwise;
       }),
       tap(() => {
@@ -369,10 +376,11 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.placements.next(position);
   }
 
-  private readonly handleUnknownPosition = (error: unknown): void => {
+  private handleUnknownPosition(error: unknown, isAskedFor: boolean): void {
     console.error('Error Occured', error);
     this.mapService.isLocationPermissionDenied$.next(true);
-  };
+    if (isAskedFor) this.notifications.showErrorNotification(positionUnknown, 'Error', 'long');
+  }
 
   private async readPosition(): Promise<Point> {
     const position = this.platform.getCurrentLocationByWatch() ?? (await this.platform.getCurrentPosition());
