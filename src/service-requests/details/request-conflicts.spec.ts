@@ -1,6 +1,6 @@
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { merge } from '../../core/state/editing/merge';
-import { keepCrucialFields, requestRules, tellConflict } from './request-conflicts';
+import { keepCrucialFields, requestRules, settleStatus, tellConflict } from './request-conflicts';
 import { editedRequest, type RequestForm, requestForm } from './request-editor';
 
 const type = (isShift: boolean) => ({ procedureBasedRequest: !isShift, shiftBasedRequest: isShift });
@@ -79,6 +79,22 @@ describe('one request in two hands', () => {
     const { record } = merge(requestForm(stored), form, requestForm(now), requestRules);
     expect(editedRequest(record, now).startDate).toBe(changed(time('09:00:AM')).startDate);
   });
+
+  it.each([
+    ['Rejected', undefined, 'Started', 'Rejected', /^Meanwhile.* Rejected. Nobody is assigned.* Started.$/],
+    ['Rejected', undefined, 'Requested', 'Requested', /^Meanwhile.* Rejected.$/],
+    ['Arrived', 'ann@x.de', 'Started', 'Started', /^Meanwhile.* Arrived.$/],
+    ['Assigned', 'ann@x.de', 'Started', 'Started', /^$/],
+  ] as const)(
+    'is %s by now, of %s: the wanted status %s leads to %s',
+    (now, healthSpecialistId, wanted, left, told) => {
+      const seen: ServiceRequest = { ...stored, status: 'Assigned', healthSpecialistId: 'ann@x.de' };
+      const form = { ...requestForm(seen), status: wanted };
+      const texts = settleStatus(form, { ...seen, status: now, healthSpecialistId }, seen);
+      expect(texts.join(' ')).toMatch(told);
+      expect(form.status).toBe(left);
+    },
+  );
 
   it('takes back what a specialist has closed by accepting, and keeps the rest', () => {
     const taken: ServiceRequest = { ...stored, status: 'Assigned' };

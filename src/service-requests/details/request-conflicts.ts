@@ -2,7 +2,8 @@ import type { OrderFormFieldKey, OrderFormSectionKey } from '../../core/records/
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { type Conflict, conflictText, type MergeRules } from '../../core/state/editing/merge';
 import { isSame } from '../../core/records/same';
-import { toldStatus } from '../../core/state/editing/moved-on';
+import { movedOn, toldStatus } from '../../core/state/editing/moved-on';
+import { statusText } from '../../core/records/service-request-status';
 import { dayInWords, readTime, write } from '../../core/time/texts';
 import { appointmentFields } from '../../order-forms/appointment-rules';
 import { ORDER_FORM_SECTIONS, orderFormFieldId, requestFieldsOf } from '../../order-forms/order-form-fields';
@@ -59,6 +60,19 @@ export function tellConflict({ path, now }: Conflict, request: ServiceRequest): 
   const time = field.kind === 'time' ? readTime(String(now)) : null;
   const text = time ? write(time, 'hh:mm A') : dayInWords(String(now));
   return now ? to(text || now, field.label.toLowerCase()) : '';
+}
+
+/**
+ * Tells whoever has chosen a status what has happened to the request meanwhile: it would count for somebody else by now.
+ * If nobody is assigned any more, the service would refuse it each time, so the choice is taken back.
+ */
+export function settleStatus(form: RequestForm, stored: ServiceRequest, seen: ServiceRequest): string[] {
+  const wanted = form.status;
+  const text = wanted === stored.status ? undefined : movedOn(seen, stored);
+  if (!text) return [];
+  if (stored.healthSpecialistId || wanted === 'Requested') return [text];
+  form.status = stored.status;
+  return [text, `Nobody is assigned to it any more, so it cannot become ${statusText(wanted)}.`];
 }
 
 /**

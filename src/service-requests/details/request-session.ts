@@ -7,11 +7,10 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import { ServerClock } from '../../core/session/server-clock';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
-import { movedOn } from '../../core/state/editing/moved-on';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { UtilsService } from '../../core/clients/utils-service';
 import { type DetailsUse, mayEditCrucialFields, whyClosed } from './crucial-fields';
-import { conflictField, keepCrucialFields, requestRules, tellConflict } from './request-conflicts';
+import { conflictField, keepCrucialFields, requestRules, settleStatus, tellConflict } from './request-conflicts';
 import { editedRequest, proceduresId, requestFaults, type RequestForm, requestForm } from './request-editor';
 import { readOrderView, readRequest } from './request-defaults';
 import { openSections } from './request-fields';
@@ -102,9 +101,7 @@ function requestEditor(
     fieldOf: conflictField,
     tell: tellConflict,
     settle(form, stored, seen) {
-      // A new status would count for whoever has got the request meanwhile.
-      const text = form.status === stored.status ? undefined : movedOn(seen, stored);
-      return [...(text ? [text] : []), ...(keepCrucialFields(form, stored, use) ?? [])];
+      return [...settleStatus(form, stored, seen), ...(keepCrucialFields(form, stored, use) ?? [])];
     },
     save(wanted, loaded) {
       return requests.updateServiceRequest(loaded.id, loaded.requesterId, creatingPatchDoc(loaded, wanted), true).pipe(
