@@ -128,3 +128,41 @@ for (const lost of ['answer', 'request']) {
     await expect(leo!.locator('[value="Theo Lindqvist"]').first()).toBeVisible();
   });
 }
+
+test('pages that could not be read say so, and show as soon as there is a connection', async ({ join }) => {
+  const administrators = '/user/administrator';
+  for (const [name, pages] of [
+    ['Rita Song', { '/user/requester/createorder': 'Imaging on call' }],
+    [
+      'Ada Quinn',
+      {
+        [`${administrators}/manageprocess/manageusers`]: 'Alma Abel',
+        [`${administrators}/manageprocess/tags`]: 'Recently Created Tags',
+        [`${administrators}/manageprocess/procedures`]: 'Imaging',
+        [`${administrators}/manageprocess/manageVendorOrganization`]: 'Vendor Organization Name',
+        [`${administrators}/edit`]: 'Update Profile',
+      },
+    ],
+    [
+      'Olga Reed',
+      {
+        [`${administrators}/ovel-dashboard`]: 'Heart Check',
+        [`${administrators}/manageprocess/ovelPreorderForms`]: 'Heart Check',
+      },
+    ],
+  ] as const) {
+    const page = await join(name);
+    const failure = page.getByText('We are experiencing difficulty displaying this page');
+    // Without these nobody gets to a page at all.
+    const reads = /\/api\/(?!VendorUser|vendorOrganization|PushNotifications)/;
+    for (const [address, text] of Object.entries(pages)) {
+      await page.route(reads, (route) => route.abort());
+      await page.goto(address);
+      await expect(failure, address).toBeVisible();
+      await page.unroute(reads);
+      await page.evaluate(() => window.dispatchEvent(new Event('online')));
+      await expect(page.getByText(text).first(), address).toBeVisible();
+      await expect(failure, address).toBeHidden();
+    }
+  }
+});

@@ -1,8 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { first } from 'rxjs';
 import type { OvelProgramCount } from '../core/records/pre-orders';
 import { UserRole } from '../core/records/users';
+import { poll } from '../core/state/lists/poll';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import type { PageState } from '../core/state/frame/page-state';
@@ -78,18 +80,17 @@ export class OvelDashboardComponent {
   protected readonly showBreadcrumb = computed(() => this.user()?.role === UserRole.SupportAdmin);
 
   constructor() {
-    inject(OvelService)
-      .getOvelProgramsList()
-      .pipe(takeUntilDestroyed())
-      .subscribe({
-        next: ({ data }) => {
-          this.programsList.set(data ?? []);
-          this.pageState.set('ready');
-        },
-        error: (error: unknown) => {
-          console.error(error);
-          this.pageState.set('failed');
-        },
+    const ovel = inject(OvelService);
+    poll(() => ovel.getOvelProgramsList(), {
+      onFailure: (error) => {
+        console.error(error);
+        this.pageState.set('failed');
+      },
+    })
+      .pipe(first(), takeUntilDestroyed())
+      .subscribe(({ data }) => {
+        this.programsList.set(data ?? []);
+        this.pageState.set('ready');
       });
   }
 }

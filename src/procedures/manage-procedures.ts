@@ -1,12 +1,13 @@
 import { Component, computed, DestroyRef, effect, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import type { Subscription } from 'rxjs';
+import { first, type Subscription } from 'rxjs';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { fromList, OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { NotificationElementSettings, type NotificationModel } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { poll } from '../core/state/lists/poll';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
@@ -208,12 +209,16 @@ export class ManageProceduresComponent {
     });
   }
 
-  /** Reads the catalogue. If that fails later, the known list stays. */
+  /** Reads the catalogue, the first time until that succeeds. If it fails later, the known list stays. */
   protected load(isFirst = false): void {
     // A read that is still under way may miss the last change: cancel it.
     this.reading?.unsubscribe();
-    this.reading = this.service
-      .getAllProcedures()
+    const read = () => this.service.getAllProcedures();
+    const onFailure = (error: unknown): void => {
+      console.error(error);
+      this.pageState.set('failed');
+    };
+    this.reading = (isFirst ? poll(read, { onFailure }).pipe(first()) : read())
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
         next: ({ data }) => {
@@ -227,8 +232,7 @@ export class ManageProceduresComponent {
         },
         error: (error: unknown) => {
           console.error(error);
-          if (isFirst) this.pageState.set('failed');
-          else this.notices.showErrorNotification(error);
+          this.notices.showErrorNotification(error);
         },
       });
   }

@@ -1,6 +1,8 @@
 import { Component, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { first } from 'rxjs';
 import { errorNotice, NotificationModel } from '../core/state/frame/notification-element-settings';
+import { poll } from '../core/state/lists/poll';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
@@ -39,15 +41,16 @@ export class ManageTagsComponent {
   protected readonly lists = inject(TagLists);
 
   constructor() {
-    this.lists
-      .refresh()
-      .pipe(takeUntilDestroyed())
-      .subscribe({
-        next: () => this.pageState.set('ready'),
-        error: () => {
-          this.pageState.set('failed');
-          this.notice.set(errorNotice());
-        },
+    poll(() => this.lists.refresh(), {
+      onFailure: () => {
+        if (this.pageState() === 'loading') this.notice.set(errorNotice());
+        this.pageState.set('failed');
+      },
+    })
+      .pipe(first(), takeUntilDestroyed())
+      .subscribe(() => {
+        this.pageState.set('ready');
+        this.notice.set(new NotificationModel());
       });
   }
 

@@ -71,13 +71,13 @@ describe('TzService', () => {
     expect(service.timeZoneInfoOf(seattle).displayName).toBe('(UTC-08:00:00) Pacific Standard Time');
   });
 
-  it('reports a failed load and loads again the next time', () => {
+  it('reports a failed load and loads again as soon as there is a connection', () => {
     device('Europe/Berlin');
     service.getCurrentUserTimezoneDetails();
     answer().flush(null, { status: 500, statusText: 'Server Error' });
     expect(handleError).toHaveBeenCalledOnce();
     expect(service.currentTimeZone).toBeUndefined();
-    service.getCurrentUserTimezoneDetails();
+    window.dispatchEvent(new Event('online'));
     answer().flush(list);
     expect(service.currentTimeZone).toBe('(UTC+01:00) Berlin');
   });

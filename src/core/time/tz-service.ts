@@ -1,7 +1,8 @@
 import { ErrorHandler, Injectable, inject, signal } from '@angular/core';
-import { BehaviorSubject, EMPTY, catchError, share, tap } from 'rxjs';
+import { BehaviorSubject, first, share, tap } from 'rxjs';
 import { UtilsService } from '../clients/utils-service';
 import type { TimeZoneInfo } from '../records/order-forms';
+import { poll } from '../state/lists/poll';
 import { knownZone } from './texts';
 import { deviceZone, isSameClock, isSameZone, storedZone } from './zones';
 
@@ -27,12 +28,12 @@ export class TzService {
   readonly timezoneList = new BehaviorSubject<TimeZoneMappingEntry[]>([]);
   private readonly deviceText = signal<string | undefined>(undefined);
 
-  private readonly load$ = this.utils.getDefaultData<TimeZoneMappingEntry[]>('time-zones-mapping').pipe(
+  /** Goes on until it succeeds: without the list nobody can choose a zone. */
+  private readonly load$ = poll(() => this.utils.getDefaultData<TimeZoneMappingEntry[]>('time-zones-mapping'), {
+    onFailure: (error) => this.errorHandler.handleError(error),
+  }).pipe(
+    first(),
     tap((list) => this.timezoneList.next(list)),
-    catchError((error: unknown) => {
-      this.errorHandler.handleError(error);
-      return EMPTY;
-    }),
     share(),
   );
 

@@ -1,10 +1,12 @@
 import { Component, DOCUMENT, effect, inject, Injectable, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { first } from 'rxjs';
 import { listOf } from '../../core/records/homes';
 import { UserRole } from '../../core/records/users';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
+import { poll } from '../../core/state/lists/poll';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
@@ -64,10 +66,9 @@ export class AdministratorProfileComponent {
     const user = inject(StoredState).user();
     if (!user) void this.router.navigateByUrl('/login');
     else
-      this.session
-        .read(user.id, this.role)
-        .pipe(takeUntilDestroyed())
-        .subscribe({ error: () => undefined });
+      poll(() => this.session.read(user.id, this.role), { onFailure: () => undefined })
+        .pipe(first(), takeUntilDestroyed())
+        .subscribe();
     effect(() => {
       const user = this.session.loaded();
       if (user && !this.session.isEditing()) untracked(() => this.session.beginWith(user));

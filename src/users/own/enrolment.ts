@@ -1,13 +1,14 @@
 import { Component, DestroyRef, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { first, firstValueFrom } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { environment } from '../../core/environment';
 import { homeOf } from '../../core/records/homes';
 import { UserRole, UserRoleLabel, UserStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
+import { poll } from '../../core/state/lists/poll';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
@@ -85,10 +86,9 @@ export class EnrolmentComponent {
 
   constructor() {
     const { id = '', role = UserRole.Requester } = this.owner ?? {};
-    this.session
-      .read(id, role)
-      .pipe(takeUntilDestroyed())
-      .subscribe({ error: () => undefined });
+    poll(() => this.session.read(id, role), { onFailure: () => undefined })
+      .pipe(first(), takeUntilDestroyed())
+      .subscribe();
     effect(() => {
       const user = this.session.loaded();
       if (user && !this.isDone() && !this.session.isEditing()) untracked(() => this.session.beginWith(user));

@@ -166,6 +166,21 @@ describe('LatestList', () => {
     expect([reads.length, shown()]).toEqual([5, '']);
   });
 
+  it('reads again without polling, until there is something to show', () => {
+    const { list, reads, reports } = setUp();
+    list.load();
+    reads[0]!.error('down');
+    vi.advanceTimersByTime(30_000);
+    reads[1]!.error('down');
+    window.dispatchEvent(new Event('online'));
+    reads[2]!.next({ rows: rows('ab') });
+    list.load();
+    reads[3]!.error('refused');
+    vi.advanceTimersByTime(60_000);
+    expect(reports).toEqual(['first failed down', 'reload failed down', 'reload answered ab', 'first failed refused']);
+    expect(reads).toHaveLength(4);
+  });
+
   it('lets a listener read again while an answer is reported', () => {
     const { list, reads } = setUp();
     const listening = list.answered$.subscribe(() => list.load());

@@ -8,13 +8,14 @@ import {
   finalize,
   map,
   of,
+  skip,
   switchMap,
   take,
   takeUntil,
   tap,
 } from 'rxjs';
 import { OutdatedLists } from './outdated-lists';
-import { poll } from './poll';
+import { poll, rounds } from './poll';
 
 export interface Page<Row> {
   rows: Row[];
@@ -170,7 +171,15 @@ export class LatestList<Row, Query> {
   private start(reading: Reading, query: () => Query): void {
     if (this.destroyRef.destroyed) return;
     this.dropped$.next();
-    this.open(reading, query).subscribe({ error: () => {} });
+    this.open(reading, query).subscribe({ error: () => this.tryLater() });
+  }
+
+  /** A list that does not poll is read again until there is something to show, also as soon as the connection is back. */
+  private tryLater(): void {
+    if (this.polling || this.upToDate !== null) return;
+    rounds()
+      .pipe(skip(1), take(1), takeUntil(this.dropped$))
+      .subscribe(() => this.reload());
   }
 
   private open(reading: Reading, query: () => Query): Observable<Page<Row>> {

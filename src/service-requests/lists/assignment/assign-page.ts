@@ -2,7 +2,7 @@ import type { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { catchError, EMPTY, map, tap } from 'rxjs';
+import { map, take, tap } from 'rxjs';
 import { getErrorMessage } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
 import {
@@ -10,6 +10,7 @@ import {
   type NotificationModel,
 } from '../../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../../core/state/frame/vxui-notification-service';
+import { poll } from '../../../core/state/lists/poll';
 import { ComponentWrapperComponent } from '../../../core/ui/component-wrapper';
 import { NotificationElementComponent } from '../../../core/ui/notification-element';
 import type { PageState } from '../../../core/state/frame/page-state';
@@ -44,20 +45,20 @@ export class AssignPageComponent {
   private readonly notices = inject(VxuiNotificationService);
   protected readonly pageState = signal<PageState>('loading');
   protected readonly notice = new NotificationElementSettings();
+  private readonly requests = inject(ServiceRequestService);
   private readonly leave = injectMissingRequest(list);
   protected readonly request = toSignal(
-    inject(ServiceRequestService)
-      .getServiceRequestById(this.parameter('id'), this.parameter('requesterId'))
-      .pipe(
-        map(({ data }) => readOrderView(data)),
-        tap(() => this.pageState.set('ready')),
-        catchError((error: HttpErrorResponse) => {
-          console.error(getErrorMessage(error));
-          if (error.status === 404) this.leave();
-          else this.pageState.set('failed');
-          return EMPTY;
-        }),
-      ),
+    poll(() => this.requests.getServiceRequestById(this.parameter('id'), this.parameter('requesterId')), {
+      onFailure: (error) => {
+        console.error(getErrorMessage(error));
+        if ((error as HttpErrorResponse).status === 404) this.leave();
+        else this.pageState.set('failed');
+      },
+    }).pipe(
+      take(1),
+      map(({ data }) => readOrderView(data)),
+      tap(() => this.pageState.set('ready')),
+    ),
   );
 
   /** Tells how an assignment went, and returns to the list once it has succeeded. */
