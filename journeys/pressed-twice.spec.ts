@@ -253,6 +253,10 @@ test('a question stays where it is until its answer has been carried out', async
     await page.getByRole('button', { name, exact: true }).click();
   await page.getByRole('button', { name: 'Delete Ultrasound Heart' }).click();
   await pressRefused(page, yes);
+
+  await page.goto('/user/administrator/manageprocess/tags');
+  await page.getByRole('button', { name: 'Delete Weekend' }).click();
+  await pressRefused(page, yes);
 });
 
 test('a pre-order is updated and its customer told by the next press, after a refusal', async ({ page }) => {

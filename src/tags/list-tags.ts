@@ -1,6 +1,6 @@
-import { Component, computed, inject, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, finalize, forkJoin, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { catchError, finalize, forkJoin, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { OrderFormService } from '../core/clients/order-form-service';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import { UserService } from '../core/clients/user-service';
@@ -14,6 +14,7 @@ import {
 } from '../core/state/frame/notification-element-settings';
 import { nameOpenRequests, naming } from '../core/ui/deletion-effects';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
+import { nextTurn } from '../core/ui/directives/next-turn';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
 import { ResultCountComponent } from '../core/ui/result-count';
 import { kitElements } from '../kit/angular';
@@ -34,6 +35,7 @@ export class ListTagsComponent {
   private readonly forms = inject(OrderFormService);
   private readonly users = inject(UserService);
   private readonly requests = inject(ServiceRequestService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly tell = injectTeller();
   readonly isDeletedEvent = output<NotificationModel>();
 
@@ -82,17 +84,21 @@ export class ListTagsComponent {
   }
 
   protected deleteTags({ id, name }: TagRecord): void {
-    this.asked.set(null);
+    // Ignore the second click of a double click.
+    if (this.isBusy()) return;
     this.isBusy.set(true);
     this.tagService
       .deleteTags(id)
-      .pipe(
-        tap(() => this.search('')),
-        switchMap(() => this.lists.catchUp()),
-        finalize(() => this.isBusy.set(false)),
-      )
+      .pipe(finalize(() => this.isBusy.set(false)))
       .subscribe({
-        next: () => this.tell(successNotice('Tag deleted successfully', name), this.isDeletedEvent),
+        next: () => {
+          this.tell(successNotice('Tag deleted successfully', name), this.isDeletedEvent);
+          this.asked.set(null);
+          this.search('');
+          // The question gives the focus back to the tag before that goes.
+          nextTurn(this.destroyRef, () => this.lists.catchUp().subscribe());
+        },
+        // The question stays for the next attempt.
         error: (error: unknown) => this.tell(errorNotice(error, name), this.isDeletedEvent),
       });
   }
