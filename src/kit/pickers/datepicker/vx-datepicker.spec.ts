@@ -73,11 +73,14 @@ describe('vx-datepicker', () => {
     await closed(picker);
     await settled(picker);
     expect([fault(), picker.value]).toEqual([true, '01/05/2023-02/20/2023']);
-    await open(picker);
-    for (const day of ['February 10, 2023', 'February 12, 2023']) await choose(picker, day);
-    await closed(picker);
-    await settled(picker);
-    expect([fault(), picker.value]).toEqual([false, '02/10/2023-02/12/2023']);
+    // The second time the value stays what it was.
+    for (let time = 0; time < 2; time += 1) {
+      await open(picker);
+      for (const day of ['February 10, 2023', 'February 12, 2023']) await choose(picker, day);
+      await closed(picker);
+      await settled(picker);
+      expect([fault(), picker.value]).toEqual([false, '02/10/2023-02/12/2023']);
+    }
   });
 
   it('leads to a range that lacks its last day on phones, too', async () => {

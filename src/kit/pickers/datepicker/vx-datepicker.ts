@@ -315,6 +315,7 @@ export class VxDatepicker extends KitElement {
   private _updateValue(event: CustomEvent<{ selectedDates: Date[] }>): void {
     event.stopPropagation();
     this.typed = '';
+    this.isBegun = false;
     this.value = event.detail.selectedDates
       .map((date) => DateFormat.getFormattedDate(date, this.format, this.separator, this.locale))
       .join('-');
