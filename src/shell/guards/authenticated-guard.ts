@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot } from '@angular/router';
 import { AuthService } from '../../core/session/auth-service';
+import { StoredState } from '../../core/state/stored/stored-state';
 
 /** Lets signed-in users in. Others sign in first, and then return to the same address. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticatedGuard implements CanActivate {
   private readonly auth = inject(AuthService);
+  private readonly stored = inject(StoredState);
 
   canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Promise<boolean> {
     return this.isAuthenticated(url);
@@ -13,8 +15,10 @@ export class AuthenticatedGuard implements CanActivate {
 
   async isAuthenticated(target: string): Promise<boolean> {
     const former = this.auth.formerSignIn();
+    // A page that is loaded anew stays the one of its user. A link in a mail opens for whoever signs in.
+    const isLoadedAnew = history.state !== null && this.stored.tab.get('loggedInUserObj') !== null;
     if (await this.auth.isAuthenticatedAsync()) return true;
-    await this.auth.login({ appState: { target, former } });
+    await this.auth.login({ appState: isLoadedAnew ? { former: { ...former, page: target } } : { target, former } });
     return false;
   }
 }

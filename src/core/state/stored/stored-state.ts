@@ -137,14 +137,18 @@ export class StoredState {
   /** Reads the signed-in user and the working organization of this tab. */
   async load(): Promise<void> {
     const [user, vendors] = await Promise.all([this.get('loggedInUserObj'), this.get('Vendors')]);
-    // Somebody else has signed in since this tab was last active: drop what it has stored.
-    if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) this.tab.clear();
+    // Somebody else has signed in since this tab was last active: drop what it has stored, and the page that it has shown.
+    if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) {
+      this.tab.clear();
+      if (history.state) history.replaceState(null, '', '/');
+    }
     if (!this.tab.get('Vendors') && vendors) this.tab.set('Vendors', vendors);
     const vendorId = this.tab.get('vendorId') ?? (user && (await this.lastOrganization.of(user.id)));
     if (vendorId) this.tab.set('vendorId', vendorId);
     // Without an organization to begin with, the login page looks for one.
     const known = user && vendorId && isOf(user, vendorId) ? user : null;
-    this.current.set(user && (this.tab.get('loggedInUserObj') ?? known));
+    const own = user && (this.tab.get('loggedInUserObj') ?? known);
+    if (own) this.keepInTab(own);
   }
 
   get<K extends Key<DeviceValues>>(key: K): Promise<DeviceValues[K] | null> {
