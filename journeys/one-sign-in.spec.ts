@@ -13,27 +13,15 @@ import {
 } from './fixtures.ts';
 import { pickDay, toTuesday } from './steps.ts';
 
-/** Signs Rita Song in again from the notice that asks for it, which opens another tab; gives that tab. */
-async function signInAgain(page: Page): Promise<Page> {
-  const [other] = await Promise.all([
-    page.waitForEvent('popup'),
-    page.getByRole('button', { name: 'Sign in' }).click(),
-  ]);
-  await pick(other, 'Rita Song');
-  await expect(other).toHaveURL('/user/requester/orders');
-  await expect(page.getByRole('button', { name: 'Sign in' })).toHaveCount(0);
-  return other;
-}
-
 const login = (page: Page) => page.getByRole('button', { name: 'Login' });
 
 const cover = (page: Page) => page.getByRole('dialog', { name: 'Unsaved changes' });
 
-/** Presses the button of a covered page; gives the tab that it opens. */
+/** Presses the button of a covered page, or of a notice; gives the tab that it opens. */
 async function press(page: Page, name: string): Promise<Page> {
   const [next] = await Promise.all([
     page.context().waitForEvent('page'),
-    cover(page).getByRole('button', { name }).click({ delay: 80 }),
+    page.getByRole('button', { name }).click({ delay: 80 }),
   ]);
   return next;
 }
@@ -155,7 +143,13 @@ test('an expired sign-in is renewed where the user is, and costs nobody unsaved 
   await expire(page);
   const create = page.getByRole('button', { name: 'Create', exact: true });
   await create.click();
-  await signInAgain(page);
+  // It asks who comes, as it may be a colleague.
+  const next = await press(page, 'Sign in');
+  await expect(cover(page)).toContainText('Rita Song has unsaved changes here.');
+  await login(next).click();
+  await pick(next, 'Rita Song');
+  await expect(cover(page)).toBeHidden();
+  await expect(page.getByText('Your sign-in has expired')).toHaveCount(0);
   await create.click();
   await expect(page.getByText('Service request raised successfully')).toBeVisible();
 });

@@ -138,6 +138,7 @@ export class AuthService {
     await this.stored.leaveDevice();
     this.tabs.tell('signedOut');
     this.signedIn$.next(false);
+    this.page.follow();
     try {
       await this.platform.logout(await this.getAuthClient(), { openUrl });
     } catch (error) {

@@ -54,7 +54,8 @@ export class UnattendedPage {
     return !this.isCovered && (!this.owner || [null, this.owner].includes(this.signedIn()));
   }
 
-  private follow(): void {
+  /** Called when somebody has signed in or out, in whichever tab. */
+  follow(): void {
     if (!this.owner) return;
     // What is being sent can still fail, and goes in several steps.
     if (this.unsaved.needsPage()) {

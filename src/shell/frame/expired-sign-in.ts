@@ -8,6 +8,7 @@ import { AuthService } from '../../core/session/auth-service';
 import { UnattendedPage } from '../../core/session/unattended-page';
 import { OtherTabs } from '../../core/state/stored/other-tabs';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
+import { isPhoneApp } from '../../core/state/frame/device';
 import { StoredState, userName } from '../../core/state/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
@@ -83,9 +84,10 @@ export class ExpiredSignIn {
     this.notices.clearNotificationItem(notice);
   }
 
-  /** Opens the user's home, which starts the sign-in by itself. The login page would wait for its button. */
+  /** Signs out first: the identity provider may still know the user, and would let in a colleague in the user's name. */
   private openSignIn(): void {
     const user = this.stored.user();
-    this.document.defaultView?.open((user && homeOf(user.role)) ?? '/');
+    if (isPhoneApp()) this.document.defaultView?.open((user && homeOf(user.role)) ?? '/');
+    else void this.auth.logoutInNewTab();
   }
 }
