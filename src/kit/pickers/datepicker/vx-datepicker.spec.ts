@@ -161,6 +161,8 @@ describe('vx-datepicker', () => {
     ['{Enter}{Control>}v{/Control}', 'Enter a date as MM/DD/YYYY: …'],
   ])('takes no other day in place of %s, and says how a date is written', async (typed, fault) => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker min="2026-01-01"></vx-datepicker>`);
+    // As in Firefox, whatever another test has copied.
+    picker.addEventListener('paste', (event) => event.stopImmediatePropagation(), { capture: true });
     await userEvent.tab();
     await userEvent.keyboard(`${typed}{Enter} `);
     expect([picker.value, picker.active, note(picker)]).toEqual(['', true, fault]);
