@@ -168,6 +168,19 @@ test('a booking on call whose answer was lost is made once', async ({ page }) =>
   await expect(rows.filter({ hasText: 'Knee, left' })).toHaveCount(1);
 });
 
+test('equipment that could not be read can be chosen as soon as there is a connection', async ({ page }) => {
+  await openForm(page);
+  await page.route('**/getAssetsCovered', (route) => route.abort());
+  await chooseService(page, 'Routine Remote Scanning');
+  const failure = page.getByText('An error occurred, please try again later');
+  await expect(failure).toBeVisible();
+  await expect(page.locator('#searchEquipment input')).toBeDisabled();
+  await page.unroute('**/getAssetsCovered');
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await chooseEquipment(page);
+  await expect(failure).toBeHidden();
+});
+
 test('a week that comes late or not at all leaves nothing to book by mistake', async ({ page }) => {
   await openForm(page);
   await chooseService(page, 'Routine Remote Coaching');
@@ -219,7 +232,9 @@ test('a week that comes late or not at all leaves nothing to book by mistake', a
   await expect(page.locator('#remoteRequest')).toBeFocused();
 });
 
-test('bookings are listed to their end, show without the fleet, and tell what cannot be read', async ({ page }) => {
+test('bookings are listed to their end, show the fleet as soon as it can be read, and tell what cannot be read', async ({
+  page,
+}) => {
   await page.route('**/getEquipments', (route) => route.abort());
   await page.route(/sysparm_query=parent/, (route) => route.abort());
   await signIn(page, 'Bea Wong');
@@ -227,8 +242,10 @@ test('bookings are listed to their end, show without the fleet, and tell what ca
   await expect(rows).toHaveCount(20);
   await page.getByRole('button', { name: 'Appointments' }).click();
   await expect(page.getByText('The appointments could not be loaded.')).toBeVisible();
-  await page.unroute(/sysparm_query=parent/);
+  await expect(page.getByText('MR scanner')).toHaveCount(0);
+  for (const address of [/sysparm_query=parent/, '**/getEquipments']) await page.unroute(address);
   await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await expect(page.getByText('MR scanner').first()).toBeVisible();
   await expect(page.locator('app-tessel-request-details .appointment')).toHaveCount(5);
   for (const count of [40, 45]) {
     await rows.last().scrollIntoViewIfNeeded();

@@ -1,7 +1,7 @@
 import { type HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { catchError, forkJoin, map, of, tap } from 'rxjs';
+import { catchError, finalize, forkJoin, map, of, tap } from 'rxjs';
 import {
   type FleetEquipment,
   type QuoralAvailabilityQuery,
@@ -9,7 +9,7 @@ import {
   RemoteConstants,
   type RemoteServiceType,
 } from '../core/records/remote-bookings';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { untilRead } from '../core/state/lists/poll';
 import { readDate, write } from '../core/time/texts';
 import { DffFuncService } from './dff-func-service';
@@ -63,28 +63,33 @@ export class BookingChoices {
       if (!equipmentList || !serviceType) return undefined;
       return { equipmentList, type: ServiceTypes[serviceType].assetsCovered };
     },
-    stream: ({ params: { equipmentList, type } }) =>
-      this.equipmentService.getAssetsCovered(equipmentList, type).pipe(
-        map((answer) => {
-          const assets = answer?.assetsCovered ?? [];
-          if (!assets.length) {
+    stream: ({ params: { equipmentList, type } }) => {
+      let failure: NoticeItem | undefined;
+      const read = () =>
+        this.equipmentService.getAssetsCovered(equipmentList, type).pipe(
+          map((answer) => answer?.assetsCovered ?? []),
+          tap({ error: (error: unknown) => (failure ??= this.notices.showErrorNotification(error)) }),
+        );
+      return untilRead(read).pipe(
+        map((assets) => {
+          if (assets?.length === 0) {
             this.notices.showErrorNotification(
               'No equipments found for the selected service type. Please try a different service type.',
             );
           }
-          return equipmentList.filter(({ materialNumber, serialNumber }) =>
-            assets.some((asset) => asset.materialNumber === materialNumber && asset.serialNumber === serialNumber),
+          return (
+            assets &&
+            equipmentList.filter(({ materialNumber, serialNumber }) =>
+              assets.some((asset) => asset.materialNumber === materialNumber && asset.serialNumber === serialNumber),
+            )
           );
         }),
-        catchError((error: unknown) => {
-          console.error(error);
-          this.notices.showErrorNotification(error);
-          return of(undefined);
-        }),
-      ),
+        finalize(() => this.notices.end(failure)),
+      );
+    },
   });
   readonly isCoveredLoading = this.covered.isLoading;
-  readonly disableEquipmentSelection = computed(() => this.covered.status() !== 'resolved');
+  readonly disableEquipmentSelection = computed(() => !this.covered.value());
   readonly coveredEquipments = computed<readonly FleetEquipment[]>(() => this.covered.value() ?? []);
 
   readonly selectEquipment = linkedSignal<unknown, FleetEquipment | undefined>({

@@ -1,8 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, of } from 'rxjs';
+import { map } from 'rxjs';
 import type { TesselRequestRecord } from '../core/records/remote-bookings';
 import { ListPage } from '../core/state/lists/list-page';
+import { untilRead } from '../core/state/lists/poll';
 import { OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -72,18 +73,9 @@ export class TesselRequestsComponent {
   protected readonly opened = new OpenedRecord(() => 'booking');
   protected readonly isOpen = computed(() => this.screen.isMobileView && Boolean(this.opened.id()));
 
-  /** If the equipment cannot be read, the bookings show without it. */
-  private readonly equipmentList = toSignal(
-    inject(DffFuncService)
-      .getEquipmentData()
-      .pipe(
-        catchError((error: unknown) => {
-          console.error(error);
-          return of([]);
-        }),
-      ),
-    { initialValue: [] },
-  );
+  private readonly fleet = inject(DffFuncService);
+  /** As long as the equipment cannot be read, the bookings show without it. */
+  private readonly equipmentList = toSignal(untilRead(() => this.fleet.getEquipmentData()));
 
   protected readonly list = new ListPage<TesselRequestRecord, object>({
     start: {},
@@ -102,11 +94,11 @@ export class TesselRequestsComponent {
     opened: this.opened,
   });
   protected readonly tesselRequestList = computed(() =>
-    mapEquipmentAndRequests(this.list.rows(), this.equipmentList()),
+    mapEquipmentAndRequests(this.list.rows(), this.equipmentList() ?? []),
   );
   protected readonly selectedRequest = computed(() => {
     const selected = this.list.selected();
-    return selected && mapEquipmentAndRequests([selected], this.equipmentList())[0];
+    return selected && mapEquipmentAndRequests([selected], this.equipmentList() ?? [])[0];
   });
 
   constructor() {
