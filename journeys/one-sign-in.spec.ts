@@ -4,6 +4,7 @@ import {
   enterPassword,
   expect,
   expire,
+  hold,
   pass,
   pick,
   signIn,
@@ -19,10 +20,12 @@ const cover = (page: Page) => page.getByRole('dialog', { name: 'Unsaved changes'
 
 /** Presses the button of a covered page, or of a notice; gives the tab that it opens. */
 async function press(page: Page, name: string): Promise<Page> {
-  const [next] = await Promise.all([
-    page.context().waitForEvent('page'),
-    page.getByRole('button', { name }).click({ delay: 80 }),
-  ]);
+  const button = page.getByRole('button', { name });
+  await expect(button).toBeVisible();
+  // Safari opens a tab only if nothing has to be loaded first.
+  const release = await hold(page, '**/*.js');
+  const [next] = await Promise.all([page.context().waitForEvent('page'), button.click({ delay: 80 })]);
+  release();
   return next;
 }
 
@@ -131,6 +134,8 @@ test('an expired sign-in is renewed where the user is, and costs nobody unsaved 
   await expect(page.locator('#request-1010')).toBeVisible();
   await expect(page.getByText('Your last step was not saved')).toHaveCount(0);
 
+  // What the sign-in has loaded is gone.
+  await page.reload();
   await page.getByRole('button', { name: 'Create Order' }).click();
   await page.getByRole('listbox', { name: 'Order forms' }).getByText('Imaging on call', { exact: true }).click();
   await page.locator('#patientInformation_patientName').getByRole('textbox').fill('Ann Lee');

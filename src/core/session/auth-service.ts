@@ -131,11 +131,17 @@ export class AuthService {
       });
   }
 
+  /** Call it before a press leads to `logoutInNewTab`: Safari opens no tab once something had to be loaded for it. */
+  prepareNewTab(): void {
+    this.inBackground(this.getAuthClient());
+  }
+
   /** Signs out in a new tab, where the next sign-in begins. This one keeps its page for the same person. */
   async logoutInNewTab(): Promise<void> {
     // Without a way back: the new tab must not take over what this one keeps.
     const openUrl = (address: string): void => void window.open(address, '_blank', 'noopener');
-    await this.stored.leaveDevice();
+    // Safari opens no tab either after what takes longer than clearing the device, which happens at once.
+    this.inBackground(this.stored.leaveDevice());
     this.tabs.tell('signedOut');
     this.signedIn$.next(false);
     this.page.follow();
@@ -228,8 +234,8 @@ export class AuthService {
     this.signedIn$.next(false);
   }
 
-  /** For steps after which the page is left for the identity provider anyway: nobody can wait for them. */
-  private inBackground(step: Promise<void>): void {
+  /** For steps that nobody waits for: after most of them the page is left for the identity provider anyway. */
+  private inBackground(step: Promise<unknown>): void {
     step.catch((error: unknown) => console.error(error));
   }
 }

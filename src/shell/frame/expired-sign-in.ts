@@ -74,6 +74,7 @@ export class ExpiredSignIn {
       type: 'error',
       action: { label: 'Sign in', run: () => this.openSignIn() },
     };
+    this.auth.prepareNewTab();
     this.notices.showCustomNotification(notice);
     await firstValueFrom(
       merge(

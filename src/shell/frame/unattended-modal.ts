@@ -57,6 +57,10 @@ export class UnattendedModalComponent {
     ];
   });
 
+  constructor() {
+    this.auth.prepareNewTab();
+  }
+
   protected goOn(): void {
     const { is } = this.cover();
     if (is === 'idle') void this.navigation.signOut();

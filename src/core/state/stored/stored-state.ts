@@ -195,8 +195,8 @@ export class StoredState {
   async leaveDevice(): Promise<void> {
     const user = this.current();
     const vendorId = this.tab.get('vendorId');
-    if (user && vendorId) await this.lastOrganization.keep(user.id, vendorId);
     await this.clearDevice();
+    if (user && vendorId) await this.lastOrganization.keep(user.id, vendorId);
   }
 
   private async clearDevice(): Promise<void> {
