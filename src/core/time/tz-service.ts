@@ -79,6 +79,11 @@ export class TzService {
     return isSameClock(deviceZone(), knownZone(zone?.id));
   }
 
+  /** What to call the zone of a facility; undefined without a known one, when its times are shown in UTC. */
+  knownName(zone: TimeZoneInfo | null | undefined): string | undefined {
+    return zone && isSameZone(zone.id, knownZone(zone.id)) ? zone.displayName || zone.id : undefined;
+  }
+
   private listedText(zone: string): string | undefined {
     return this.timezoneList.value.find(({ Linux }) => isSameZone(Linux, zone))?.display;
   }

@@ -89,11 +89,12 @@ export class AppointmentDetailsViewEditComponent {
   protected readonly dayInWords = dayInWords;
   protected readonly deviceZone = Temporal.Now.timeZoneId();
   protected readonly isInSameTimeZone = computed(() => this.tz.isInSameTimeZone(this.facilityZone()));
+  protected readonly facilityZoneName = computed(() => this.tz.knownName(this.facilityZone()));
   /** Names the group of dates and times that comes first: beside it there may be another one with the same labels. */
   protected readonly shownZone = computed(() =>
     this.session.editCrucialFields()
       ? this.tz.displayLocalTimezone()
-      : `Facility Time Zone: ${this.facilityZone()?.displayName ?? 'UTC'}`,
+      : `Facility Time Zone: ${this.facilityZoneName() ?? 'UTC'}`,
   );
 
   constructor() {

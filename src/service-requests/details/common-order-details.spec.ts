@@ -188,6 +188,22 @@ describe('details of a request', () => {
     if (text === why) expect(told).toBe(why);
   });
 
+  it.each([
+    ['(UTC+05:30) Mumbai', zone, '07:30 PM'],
+    ['UTC', { ...zone, id: 'Nowhere/Land' }, '02:00 PM'],
+    ['UTC', undefined, '02:00 PM'],
+  ])('show a stored moment without "Z" on the clock of the facility: %s', async (name, timeZoneInfo, time) => {
+    const changes = { startDate: '2026-01-05T14:00:00', facilityLocation: { timeZoneInfo } };
+    const { page } = await draw(requestOf(changes), false);
+    const times = page.querySelector<HTMLElement>('[role="group"][aria-label^="Facility Time Zone"]')!;
+    const shown = [...times.querySelectorAll<HTMLInputElement>('vx-input-text')].map(({ value }) => value);
+    expect({ shown, zone: times.ariaLabel }).toEqual({
+      shown: ['Mon, Jan 5, 2026', time],
+      zone: `Facility Time Zone: ${name}`,
+    });
+    expect(page.textContent).toContain(`Facility Time Zone: ${name}`);
+  });
+
   it('tell the addresses of facility, patient and specialist apart', async () => {
     const sections = ['orderingFacility', 'patientInformation', 'specialistInformation'];
     const formDataObj = Object.fromEntries(sections.map((each) => [each, { address: 'Marine Drive 1' }]));

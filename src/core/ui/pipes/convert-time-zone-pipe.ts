@@ -12,8 +12,6 @@ export class ConvertTimeZonePipe implements PipeTransform {
     if (!moment) return instant instanceof Date ? '' : instant;
     // India's zone is the default only if the argument is missing. A facility with an unknown zone passes an empty one.
     const [zone, pattern = 'MM/DD/yyyy'] = options.length ? options : ['Asia/Calcutta'];
-    // A text without an offset is already in the facility's time.
-    const isClockTime = typeof instant === 'string' && !/(Z|[+-]\d{2}:?\d{2})$/i.test(instant.trim());
-    return write(moment.toZonedDateTimeISO(isClockTime ? 'UTC' : knownZone(zone)), pattern);
+    return write(moment.toZonedDateTimeISO(knownZone(zone)), pattern);
   }
 }

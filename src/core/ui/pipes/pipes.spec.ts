@@ -58,7 +58,7 @@ describe('display transforms', () => {
     ['2024-03-05T18:30:00Z', 'Asia/Calcutta', 'MM/DD/yyyy HH:mm', '03/06/2024 00:00'],
     [new Date('2024-03-05T14:30:00Z'), 'America/New_York', 'HH:mm', '09:30'],
     ['2024-03-05T14:30:00+05:30', 'Asia/Calcutta', 'HH:mm', '14:30'],
-    ['2024-03-05T14:30:00', 'America/New_York', 'HH:mm', '14:30'],
+    ['2024-03-05T14:30:00', 'America/New_York', 'HH:mm', '09:30'],
     ['2024-03-05T14:30:00Z', '', 'HH:mm', '14:30'],
     ['2024-03-05T14:30:00Z', 'Nowhere/Land', 'HH:mm', '14:30'],
     ['', 'Asia/Calcutta', 'HH:mm', ''],
