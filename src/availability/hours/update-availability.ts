@@ -56,6 +56,6 @@ export class UpdateAvailabilityComponent {
   readonly isChanged = computed(() => this.draft().isChanged());
   /** A single day cannot change the zone of a week that has one. */
   protected readonly isTimeZoneToBeDisabled = computed(
-    () => !this.isWeekWiseUpdate() && this.weekWiseAvailability().availabilityTimeZone !== null,
+    () => !this.isWeekWiseUpdate() && Boolean(this.weekWiseAvailability().availabilityTimeZone),
   );
 }

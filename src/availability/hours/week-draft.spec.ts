@@ -168,24 +168,40 @@ describe('a week that is being edited', () => {
     expect(new WeekDraft(weekWith([]), monday).isValid()).toBe(false);
   });
 
-  it('leaves the other days of a week that was never stored as they were, where a single one is edited', () => {
-    const draft = new WeekDraft(weekWith([], null), thursday);
-    draft.isAllDayTurnedOn.set(true);
-    const { record } = draft.mergeInto(weekWith([], null));
-    const others = (day: string) =>
-      record.availableDaysInSelectedTimeZone!.filter(({ date }) => date !== day).map(({ timeRanges }) => timeRanges);
-    expect(others(thursday)).toEqual(Array(6).fill(null));
+  it.each([
+    ['as it was sent', (week: OpenedWeek) => week],
+    [
+      'without members that are null',
+      (week: OpenedWeek) =>
+        JSON.parse(JSON.stringify(week, (_key, value: unknown) => value ?? undefined)) as OpenedWeek,
+    ],
+  ])(
+    'keeps days open for offers while nothing is known about them, when single ones are saved and the week comes back %s',
+    (_name, answered) => {
+      const unknown = ({ availableDaysInSelectedTimeZone: days }: OpenedWeek) =>
+        days!.filter(({ timeRanges }) => timeRanges === null).map(({ date }) => date.slice(-2));
+      const never = answered(weekWith([], null));
+      const draft = new WeekDraft(never, thursday);
+      draft.isAllDayTurnedOn.set(true);
+      const { record } = draft.mergeInto(never);
+      expect(unknown(record)).toEqual(['01', '02', '03', '04', '06', '07']);
 
-    const next = new WeekDraft(record, '2026/03/06');
-    next.toggleDay('2026/03/06', false);
-    const days = next.mergeInto(record).record.availableDaysInSelectedTimeZone!;
-    expect(days.filter(({ timeRanges }) => timeRanges === null).map(({ date }) => date.slice(-2))).toEqual([
-      '01',
-      '02',
-      '03',
-      '04',
-      '07',
-    ]);
+      const stored = answered(record);
+      const next = new WeekDraft(stored, '2026/03/06');
+      next.toggleDay('2026/03/06', false);
+      expect(unknown(next.mergeInto(stored).record)).toEqual(['01', '02', '03', '04', '07']);
+    },
+  );
+
+  it('sends each day once, with its hours, where a single day of a stored week without a zone is saved', () => {
+    const friday = { date: '2026/03/06', timeRanges: ['09:00 AM-10:00 AM'] };
+    const week = weekWith([friday], null);
+    const draft = new WeekDraft(week, thursday);
+    draft.toggleDay(thursday, true);
+    enter(draft, 0, '08:00:AM', '09:00:AM');
+    const days = draft.mergeInto(week).record.availableDaysInSelectedTimeZone!;
+    expect(days.map(({ date }) => date.slice(-2))).toEqual(['01', '02', '03', '04', '05', '06', '07']);
+    expect(days[5]).toEqual(friday);
   });
 
   it('stores the zone that it has shown, wherever the device is by then', () => {

@@ -9,7 +9,7 @@ import { AvailabilityMessages } from './availability-messages';
 const { MandatoryField, StartTimeLessThanEndTime, EndsNextDay, OverlappingSlot } = AvailabilityMessages.ErrorConstants;
 
 /** A week as the page opens it: one that was never stored has no zone. */
-export type OpenedWeek = Omit<WeekWiseConfiguration, 'availabilityTimeZone'> & { availabilityTimeZone: string | null };
+export type OpenedWeek = Omit<WeekWiseConfiguration, 'availabilityTimeZone'> & { availabilityTimeZone?: string | null };
 
 /** What a time field holds before anything is entered. */
 const noTime = '::';
@@ -279,8 +279,10 @@ export class WeekDraft {
   /** A single day says nothing about the other days of a week that was never stored: they stay open for offers. */
   private unknownDays({ availabilityTimeZone, availableDaysInSelectedTimeZone: stored }: OpenedWeek): AvailableDay[] {
     if (!this.selectedDay) return [];
-    const isUnknown = (date: string): boolean =>
-      availabilityTimeZone === null || (stored ?? []).some((day) => day.date === date && day.timeRanges === null);
+    const isUnknown = (date: string): boolean => {
+      const day = stored?.find((each) => each.date === date);
+      return !day?.timeRanges?.length && (!availabilityTimeZone || (day !== undefined && !day.timeRanges));
+    };
     return this.days()
       .filter(({ date }) => date !== this.selectedDay && isUnknown(date))
       .map(({ date }) => ({ date, timeRanges: null }));

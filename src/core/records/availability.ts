@@ -30,10 +30,10 @@ export interface AvailableDay {
   /** "YYYY/MM/DD" */
   date: string;
   /**
-   * At most four of "09:00 AM-01:30 PM"; null while nothing is known about the day. A day that is missing, or has none, is
-   * off.
+   * At most four of "09:00 AM-01:30 PM"; null or absent while nothing is known about the day. A day that is missing, or
+   * has an empty list, is off.
    */
-  timeRanges: string[] | null;
+  timeRanges?: string[] | null;
 }
 
 /** An appointment that a new week would leave uncovered; a list of them travels as JSON text in the error message. */
