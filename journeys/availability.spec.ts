@@ -151,7 +151,7 @@ test('a week can be stored once its times are right', async ({ page }) => {
   await saturday.getByRole('switch').focus();
   await expect(saturday.getByText('This is a mandatory field')).toBeVisible();
   await enterTime(saturday.locator('vx-timepicker').last(), '08', 'AM');
-  await expect(saturday.getByText(/enter the rest on the next day/)).toBeVisible();
+  await expect(saturday.getByText('Start time must be less than end time')).toBeVisible();
   await enterTime(saturday.locator('vx-timepicker').last(), '11', 'AM');
   await expect(update).toBeEnabled();
 });

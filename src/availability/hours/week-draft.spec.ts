@@ -81,6 +81,8 @@ describe('a week that is being edited', () => {
     ['no length', false, [['10:00:AM', '10:00:AM', StartTimeLessThanEndTime]]],
     ['until midnight', true, [['10:00:PM', '12:00:AM']]],
     ['over midnight', false, [['10:00:PM', '02:00:AM', undefined, EndsNextDay]]],
+    ['AM where PM was meant', false, [['09:00:AM', '05:00:AM', StartTimeLessThanEndTime]]],
+    ['the same from noon', false, [['12:00:PM', '05:00:AM', StartTimeLessThanEndTime]]],
     ['ranges that touch', true, [['10:00:AM', '11:00:AM'], ['09:00:AM', '10:00:AM']]], // prettier-ignore
     [
       'ranges that overlap, and one that does not',

@@ -115,6 +115,7 @@ function toText({ startTime, endTime }: Pick<TimeRange, 'startTime' | 'endTime'>
  * fault.
  */
 function judge(ranges: readonly TimeRange[]): AvailabilityTimeRange[] {
+  const noon = new Temporal.PlainTime(12);
   const spans = ranges.map(({ startTime, endTime }) => readRange(toText({ startTime, endTime })));
   return ranges.map((range, index) => {
     const span = spans[index];
@@ -124,7 +125,8 @@ function judge(ranges: readonly TimeRange[]): AvailabilityTimeRange[] {
     }
     if (isEmpty(range)) return { ...range, isValid: false };
     const [start, end] = [readTime(range.startTime), readTime(range.endTime)];
-    const isOverMidnight = start && end && Temporal.PlainTime.compare(end, start) < 0;
+    // From the afternoon into the morning. "09:00 AM" to "05:00 AM" is no night, but a PM that is missing.
+    const isOverMidnight = start && end && Temporal.PlainTime.compare(start, noon) > 0 && end.hour < noon.hour;
     return {
       ...range,
       isValid: false,
