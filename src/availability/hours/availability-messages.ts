@@ -8,7 +8,7 @@ export const AvailabilityMessages = {
   },
   Disclaimer: {
     SpecificDayDisclaimer: 'This will replace your existing availability setting for the selected date',
-    WeeklyHoursDisclaimer: 'Define your availability for the entire week',
+    WeeklyHoursDisclaimer: 'Define your availability for the entire week. These hours count for the chosen week only.',
   },
   Saved: 'Availability updated successfully',
   Conflict:
