@@ -32,6 +32,8 @@ describe('vx-menu-item', () => {
   it('tells a choice by the user from one by the page', async () => {
     const [item] = (await draw('<vx-menu-item label="View" icon="user"></vx-menu-item>')) as [VxMenuItem];
     const heard = hear(item);
+    const onList: string[] = [];
+    item.parentElement!.addEventListener('menu-item-active', ({ type }) => onList.push(type));
     const details: unknown[] = [];
     item.addEventListener('clicked', (event) => details.push((event as CustomEvent).detail, item.active));
     item.addEventListener('active-changed', () => details.push(item.clicked));
@@ -43,7 +45,11 @@ describe('vx-menu-item', () => {
     await settled();
     item.active = true;
     await settled();
-    expect(heard.slice(3)).toEqual(['active-changed', 'active-changed', 'menu-item-active']);
+    expect([...heard.slice(3), ...onList]).toEqual([
+      'active-changed',
+      'active-changed',
+      ...Array(2).fill('menu-item-active'),
+    ]);
   });
 
   it.each([

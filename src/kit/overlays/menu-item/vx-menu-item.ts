@@ -42,7 +42,7 @@ function focusFrom(start: Element | null | undefined, step: 'nextElementSibling'
  * @slot functions - Controls at the end of the row.
  * @fires clicked - The item was pressed, before `active` changes; the detail is a `MenuItemClickedDetail`.
  * @fires active-changed - After `active` has changed, also by the page; bubbles.
- * @fires menu-item-active - After the page, and not the user, has made the item active.
+ * @fires menu-item-active - After the page, and not the user, has made the item active; bubbles.
  * @fires expand - The nested items were opened.
  * @fires collapse - The nested items were closed.
  */
@@ -136,7 +136,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
     }
     if (changed.has('active')) {
       dispatchCustomEvent(this, 'active-changed', null, true);
-      if (this.active && !this.clicked) dispatchCustomEvent(this, 'menu-item-active');
+      if (this.active && !this.clicked) dispatchCustomEvent(this, 'menu-item-active', null, true);
       this.clicked = false;
     }
     if (!this.isOption) this.describe(changed);
