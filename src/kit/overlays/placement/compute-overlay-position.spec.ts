@@ -61,6 +61,7 @@ describe('computeOverlayPosition', () => {
       0.5,
     );
     expect({ requiredLeft, requiredTop }).toEqual({ requiredLeft: 192, requiredTop: 32 });
+    expect(place('left-down', 400, 400, box(0, 0, 700, 60))).toEqual([292, 332]);
   });
 
   it('rounds a centred anchor upward at half a pixel', () => {

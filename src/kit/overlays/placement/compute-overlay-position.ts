@@ -86,15 +86,13 @@ function pathsFrom(start: OverlayPlacement): PlacementPathStep[] {
     side === 'left'
       ? ({ increment: 'overlayLeft', incrementBy: 1 } as const)
       : ({ increment: 'overlayRight', incrementBy: -1 } as const);
-  const up: PlacementPathStep[] = [
-    { from: start, to: `top-diag-${side}`, increment: 'overlayBottom', incrementBy: -1 },
+  const up: PlacementPathStep = { from: start, to: `top-diag-${side}`, increment: 'overlayBottom', incrementBy: -1 };
+  const down: PlacementPathStep = { from: start, to: `bottom-diag-${side}`, increment: 'overlayTop', incrementBy: 1 };
+  return [
+    ...(start.endsWith('-down') ? [down, up] : [up, down]),
     { from: `top-diag-${side}`, to: `top-diag-${far}`, ...flank },
-  ];
-  const down: PlacementPathStep[] = [
-    { from: start, to: `bottom-diag-${side}`, increment: 'overlayTop', incrementBy: 1 },
     { from: `bottom-diag-${side}`, to: `bottom-diag-${far}`, ...flank },
   ];
-  return start.endsWith('-down') ? alternate(down, up) : alternate(up, down);
 }
 
 function alternate<T>(first: T[], second: T[]): T[] {
