@@ -176,9 +176,11 @@ describe('vx-modal', () => {
     const box = modal.shadowRoot!.querySelector<HTMLElement>('.box')!;
     expect([box.offsetWidth, box.offsetHeight]).toEqual([innerWidth, 200]);
     modal.removeAttribute('modal-width');
-    modal.modalWidth = '30rem';
+    modal.removeAttribute('modal-height');
+    await settled(modal);
+    expect([box.offsetWidth, box.offsetHeight]).toEqual([480, 480]);
     modal.modalHeight = '';
     await settled(modal);
-    expect({ width: box.offsetWidth, isLow: box.offsetHeight < 100 }).toEqual({ width: 480, isLow: true });
+    expect(box.offsetHeight).toBeLessThan(100);
   });
 });

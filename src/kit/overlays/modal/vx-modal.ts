@@ -46,8 +46,8 @@ export class VxModal extends KitElement {
   });
 
   @property({ reflect: true }) label?: string;
-  @property({ reflect: true, attribute: 'modal-height' }) modalHeight = '30rem';
-  @property({ reflect: true, attribute: 'modal-width' }) modalWidth = '30rem';
+  @property({ reflect: true, attribute: 'modal-height', useDefault: true }) modalHeight = '30rem';
+  @property({ reflect: true, attribute: 'modal-width', useDefault: true }) modalWidth = '30rem';
   @property({ reflect: true }) type?: MessageType;
   /** An icon of its own, before that of the type. */
   @property({ reflect: true }) icon?: string;
