@@ -102,6 +102,9 @@ describe('vx-notifications', () => {
       return [left, top, right];
     };
     expect(place()).toEqual([264, 16, 584]);
+    list.position = 'top-left';
+    await settled(list);
+    expect(place()).toEqual([16, 16, 336]);
     await page.viewport(500, 800);
     await vi.waitFor(() => expect(place()).toEqual([16, 72, 484]));
     list.position = 'bottom-left';

@@ -8,6 +8,7 @@ export const styles = css`
     /* Room for the line and the shadow around the cards, which a scrolling column would cut off. */
     --line: 0.125rem;
     --shadow: 2rem;
+    --beside: var(--shadow);
     position: fixed;
     z-index: 5;
     inset: calc(var(--top) - var(--line)) env(safe-area-inset-right) auto auto;
@@ -19,7 +20,7 @@ export const styles = css`
     height: auto;
     max-height: calc(100dvh - var(--top));
     margin: 0;
-    padding: var(--line) var(--edge) var(--shadow) var(--shadow);
+    padding: var(--line) var(--edge) var(--shadow) var(--beside);
     border: 0;
     overflow: hidden auto;
     scrollbar-width: thin;
@@ -28,19 +29,19 @@ export const styles = css`
   }
   :host([mobile]) {
     --top: calc(4.5rem + env(safe-area-inset-top));
+    --beside: var(--edge);
     width: calc(100% - env(safe-area-inset-left) - env(safe-area-inset-right));
-    padding-inline: var(--edge);
   }
   :host([position='top-left']) {
     inset: calc(var(--top) - var(--line)) auto auto env(safe-area-inset-left);
-    padding-inline: var(--edge);
+    padding-inline: var(--edge) var(--beside);
   }
   :host([position='bottom-right']) {
     inset: auto env(safe-area-inset-right) calc(var(--bottom) - var(--line)) auto;
   }
   :host([position='bottom-left']) {
     inset: auto auto calc(var(--bottom) - var(--line)) env(safe-area-inset-left);
-    padding-inline: var(--edge);
+    padding-inline: var(--edge) var(--beside);
   }
   :host([position^='top-']) ::slotted(*) {
     margin-bottom: 0.5rem;
