@@ -36,6 +36,10 @@ describe('vx-pagination', () => {
     }
     expect(seen).toEqual([1, 2, 2, 2, 12, 12]);
     expect(events).toEqual(['next-page-move', 'clicked-page-move', 'clicked-page-move']);
+    // Fewer pages are left than there were.
+    pagination.pages = 10;
+    previous!.click();
+    expect(pagination.currentPage).toBe(11);
   });
 
   it('is used by keyboard', async () => {

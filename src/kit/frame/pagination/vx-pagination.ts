@@ -30,7 +30,6 @@ export class VxPagination extends KitElement {
   }
 
   private move(page: number, event: string): void {
-    if (page < 1 || page > (this.pages ?? 1)) return;
     this.currentPage = page;
     dispatchCustomEvent(this, event);
   }
@@ -68,7 +67,9 @@ export class VxPagination extends KitElement {
   }
 
   private renderArrow(direction: string, name: string, page: number, isDisabled: boolean): unknown {
-    const move = (): void => this.move(page, `${name.toLowerCase()}-page-move`);
+    const move = (): void => {
+      if (!isDisabled) this.move(page, `${name.toLowerCase()}-page-move`);
+    };
     return html`<div class="arrow ${isDisabled ? 'disabled' : ''}" title="${name} Page" @click=${move}>
       <vx-icon button icon="arrow-line-${direction}-s" aria-label="${name} Page" ?disabled=${isDisabled}></vx-icon>
     </div>`;
