@@ -194,14 +194,18 @@ export const styles = css`
     border: 0;
     line-height: var(--vx-tab-item-collapsed-label-line-height);
   }
-  :host([collapsed]:is([icon], [patient]):not([condensed])) {
+  :host([collapsed]:is([icon], [patient])) {
     --height: 3rem;
   }
-  :host([collapsed][access-context][icon]:not([condensed])) {
+  :host([collapsed][access-context][icon]) {
     --height: var(--vx-tab-item-collapsed-icon-height);
   }
-  :host([collapsed][patient][info]:not([condensed])) {
+  :host([collapsed][patient][info]) {
     --height: var(--vx-tab-item-patient-collapsed-height);
+  }
+  :host([collapsed][condensed][icon]:is([access-context], :not([label], [href]))),
+  :host([collapsed][condensed][access-context][patient][info]) {
+    --height: var(--vx-tab-item-condensed-height);
   }
   :host([collapsed]) .content {
     justify-content: flex-start;

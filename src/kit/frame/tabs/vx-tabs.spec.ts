@@ -161,6 +161,15 @@ describe('vx-tabs', () => {
     strip._accessContext = true;
     await everything(strip);
     expect(items.map(({ offsetHeight }) => offsetHeight)).toEqual([40, 56]);
+    strip.condensed = true;
+    await everything(strip);
+    expect(items.map(({ offsetHeight }) => offsetHeight)).toEqual([40, 40]);
+    strip._accessContext = false;
+    await everything(strip);
+    expect(items.map(({ offsetHeight }) => offsetHeight)).toEqual([40, 48]);
+    strip.condensed = false;
+    strip._accessContext = true;
+    await everything(strip);
     await userEvent.keyboard(' ');
     await everything(strip);
     expect({ text: text(), isListVisible: list.checkVisibility(), focused: document.activeElement }).toEqual({
