@@ -28,6 +28,7 @@ describe('vx-button', () => {
       32,
     ],
     ['no text', html`<vx-button label=""></vx-button>`, '', 96, 32],
+    ['an icon without a name', html`<vx-button icon="" label="Edit"></vx-button>`, 'Edit', 96, 32],
     ['larger scale', html`<vx-button vx-scale="m" label="Edit"></vx-button>`, 'Edit', 112, 40],
   ])('takes its shape: %s', async (_name, template, label, width, height) => {
     const button = await draw<VxButton>(template);

@@ -59,6 +59,10 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
     super.connectedCallback();
   }
 
+  protected override willUpdate(): void {
+    this.icon ||= undefined;
+  }
+
   protected override firstUpdated(changed: PropertyValues): void {
     super.firstUpdated(changed);
     this.readShape();
