@@ -1,6 +1,7 @@
 import { css, html, nothing } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { SlotContent } from '../../foundation/controllers';
+import { hushParts } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import '../../foundation/loader';
 import { sharedStyles } from '../../foundation/shared-styles';
@@ -74,6 +75,11 @@ export class VxEmptyState extends KitElement {
   @property({ reflect: true }) header?: string;
   /** Files may be dropped here. */
   @property({ type: Boolean, reflect: true, attribute: 'drag-and-drop' }) dragAndDrop = false;
+
+  constructor() {
+    super();
+    hushParts(this, VxEmptyState.announced);
+  }
 
   protected override render(): unknown {
     return html`${this.icon ? html`<vx-icon icon=${this.icon} .color=${this.iconColor}></vx-icon>` : nothing}

@@ -1,6 +1,6 @@
 import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
-import { dispatchChangedEvents } from '../../foundation/events';
+import { dispatchChangedEvents, hushParts } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
@@ -15,6 +15,7 @@ import './vx-switch.tokens';
 @customElement('vx-switch-item')
 export class VxSwitchItem extends PreventSpaceScrollMixin(DisabledMixin(KitElement)) {
   static override readonly styles = styles;
+  private static readonly told = ['label', 'active', 'condensed', 'icon', 'value'];
 
   @property({ reflect: true }) label?: string;
   @property({ type: Boolean, reflect: true }) active = false;
@@ -30,6 +31,7 @@ export class VxSwitchItem extends PreventSpaceScrollMixin(DisabledMixin(KitEleme
   constructor() {
     super();
     this.internals.role = 'radio';
+    hushParts(this, VxSwitchItem.told);
   }
 
   protected override willUpdate(changed: PropertyValues<this>): void {
@@ -40,7 +42,7 @@ export class VxSwitchItem extends PreventSpaceScrollMixin(DisabledMixin(KitEleme
     }
     // Announce changes before the update, so that the newly chosen segment is announced before the one that it
     // replaces.
-    dispatchChangedEvents(this, changed, ['label', 'active', 'condensed', 'icon', 'value']);
+    dispatchChangedEvents(this, changed, VxSwitchItem.told);
   }
 
   protected override firstUpdated(changed: PropertyValues): void {

@@ -31,6 +31,12 @@ describe('vx-switch', () => {
     week!.click();
     await settled(week!);
     expect([chosen(group), tabStops(group), events]).toEqual([['week'], ['week'], ['week', 'day']]);
+    const iconEvents = heard(week!, 'icon-changed');
+    week!.label = undefined;
+    week!.icon = 'calendar';
+    await settled(week!);
+    await settled(week!.renderRoot.querySelector('vx-icon')!);
+    expect(iconEvents).toEqual(['icon-changed']);
   });
 
   it('moves the focus by arrows, round the ends and past disabled segments, and chooses by Space and Enter', async () => {
