@@ -177,12 +177,14 @@ describe('vx-input-number', () => {
     expect(field.value).toBe('1');
   });
 
-  it('steps, but takes no text, while nothing may be typed', async () => {
+  it('changes by its arrows alone while nothing may be typed', async () => {
     const field = await draw<VxInputNumber>(
       html`<vx-input-number input-disabled no-clear value="1"></vx-input-number>`,
     );
     await userEvent.click(input(field));
     await userEvent.keyboard('2{ArrowUp}');
+    expect(field.value).toBe('1');
+    part(field, '#plus').click();
     expect(field.value).toBe('2');
     await userEvent.keyboard('{Tab}');
     expect(document.activeElement).not.toBe(field);

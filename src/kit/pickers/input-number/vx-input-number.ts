@@ -238,14 +238,17 @@ export class VxInputNumber extends KitElement {
       if (event.shiftKey) this.closeKeypad();
       return;
     }
-    if (event.defaultPrevented || this.readonly) return;
     // No single key is refused: "1:30" without its colon would be another number.
-    if (this.inputDisabled) event.preventDefault();
+    if (event.defaultPrevented || this.readonly || this.inputDisabled) return;
     const isUp = keyMatches(event, KeyCodes.ARROW_UP);
     if (isUp || keyMatches(event, KeyCodes.ARROW_DOWN)) {
       event.preventDefault();
       this.stepBy(isUp ? 1 : -1);
     }
+  }
+
+  private handleBeforeInput(event: Event): void {
+    if (this.inputDisabled) event.preventDefault();
   }
 
   private handleInput(): void {
@@ -357,6 +360,7 @@ export class VxInputNumber extends KitElement {
       .inputMode=${this.keypad ? 'none' : this.decimals === 0 ? 'numeric' : 'decimal'}
       ._notifyInputFocus=${true}
       @input-focused=${this.handleFocus}
+      @beforeinput=${this.handleBeforeInput}
       @input=${this.handleInput}
       @value-changed=${(event: Event) => event.stopPropagation()}
       @clear-clicked=${this.handleClear}
