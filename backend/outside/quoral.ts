@@ -8,7 +8,6 @@ import { requireOwn } from '../access.ts';
 import { Failure, type Services } from '../endpoint.ts';
 import { fleetsOf, type TokenHolder, tokenAudience } from '../families/remote-bookings/fleet.ts';
 import { bodyOf, listOf, membersOf, textOf } from '../input.ts';
-import { once } from '../repeats.ts';
 import type { Store } from '../store.ts';
 import { book, bookings, cancel, caseTasks, readMoment, takenStarts, writeMoment } from './quoral-bookings.ts';
 
@@ -74,9 +73,7 @@ export function quoral(store: Store, { signer }: Services): Hono {
     app.post(`/x_vxqrt_csm_quoral/${path}`, async (c) => {
       const holder = await holderOf(c);
       const body = bodyOf(await c.req.text());
-      const sender = [holder.id, holder.organization, path];
-      const sent = { headers: c.req.raw.headers, sender, body };
-      return c.json(store.transaction(() => once(store, sent, () => answer(holder, body))) ?? {});
+      return c.json(store.transaction(() => answer(holder, body)) ?? {});
     });
   }
 

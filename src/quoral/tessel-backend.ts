@@ -6,4 +6,6 @@ import { Backend } from '../core/clients/backend';
 @Injectable({ providedIn: 'root' })
 export class TesselBackend extends Backend {
   protected override readonly root = environment.tesselAPIBaseURL;
+  /** A booking that is sent again is a second one there, and costs money. */
+  protected override readonly knowsRepeatedCalls = false;
 }

@@ -23,8 +23,8 @@ function testRemote() {
     return (body as { access_token: string }).access_token;
   };
   /** A call of the remote scanning service, which knows its caller by the bare token alone. */
-  async function ask<T>(method: string, path: string, body?: unknown, who?: string, headers: object = {}) {
-    const reply = await backend.call(method, path, body, { authorization: await token(who), ...headers });
+  async function ask<T>(method: string, path: string, body?: unknown, who?: string) {
+    const reply = await backend.call(method, path, body, { authorization: await token(who) });
     return { status: reply.status, body: reply.body as T };
   }
   const list = (offset = 0, who?: string, email = bea) =>
@@ -129,20 +129,6 @@ test('a booked slot makes an appointment that only the person who booked can see
     { byAnother: 403, first: 200, again: 400 },
   );
   assert.equal((await tasks(newest.sys_id)).body.result[0]?.state, '7');
-});
-
-test('a booking that is sent again, because its answer was lost, is made once', async () => {
-  const { ask, list, slots } = testRemote();
-  const [slot] = (await slots()).body.availabilities!;
-  const create = (key: string) =>
-    ask('POST', `${endpoint}/dffleetintegration/createcase`, booking('S1', [slot!.startDate]), undefined, {
-      'idempotency-key': key,
-    });
-  const { length } = (await list(40)).body.result;
-  const statuses = [];
-  for (const key of ['a', 'a', 'b']) statuses.push((await create(key)).status);
-  assert.deepEqual(statuses, [200, 200, 409]);
-  assert.equal((await list(40)).body.result.length, length + 1);
 });
 
 test('bookings come in pages, and countries without operators say so', async () => {

@@ -10,7 +10,7 @@ import { catchError, defer, map, type Observable, of } from 'rxjs';
 import { environment } from '../environment';
 import type { JsonPatch } from '../records/answers';
 import { query } from './address';
-import { keyed } from './call-key';
+import { keyHeader } from './call-key';
 import { Commands } from './commands';
 
 /** Parameter names and values; absent values are left out. */
@@ -93,6 +93,7 @@ export class Backend {
   private readonly http = inject(HttpClient);
   private readonly commands = inject(Commands);
   protected readonly root: string = environment.apiBaseUrl;
+  protected readonly knowsRepeatedCalls: boolean = environment.knowsRepeatedCalls;
 
   read<T>(path: Path, question: Question = {}): Observable<T> {
     return this.json(methodOf(question), path, question);
@@ -135,11 +136,13 @@ export class Backend {
     gone: T,
   ): Observable<T> {
     const { lookAt, attempt, isMerged, ...call } = command;
+    const sendKeyed = (each: Question, key: string): Observable<T> =>
+      send(this.knowsRepeatedCalls ? { ...each, headers: { [keyHeader]: key, ...each.headers } } : each);
     return defer(() => {
-      if (lookAt === null) return send({ ...call, headers: { ...keyed(crypto.randomUUID()), ...call.headers } });
+      if (lookAt === null) return sendKeyed(call, crypto.randomUUID());
       const content = JSON.stringify([method, this.address(path), call.query, call.body], withoutTimes);
-      const isRepeatable = !isMerged && (environment.knowsRepeatedCalls || setsState(method, command));
-      return this.commands.send({ call, content, attempt, lookAt, isRepeatable }, send);
+      const isRepeatable = !isMerged && (this.knowsRepeatedCalls || setsState(method, command));
+      return this.commands.send({ call, content, attempt, lookAt, isRepeatable }, sendKeyed);
     }).pipe(
       catchError((error: HttpErrorResponse) => {
         // Somebody else was faster, or an earlier attempt has arrived: it is deleted, as the user wishes.

@@ -3,7 +3,6 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, finalize, type Observable, retry, Subject, tap, throwError, timeout, timer } from 'rxjs';
 import { UnsavedWork } from '../state/editing/unsaved-work';
 import type { Question } from './backend';
-import { keyed } from './call-key';
 import { isAnswered } from './error-message';
 
 interface Sent {
@@ -55,7 +54,7 @@ export class Commands {
     this.ended.next();
   }
 
-  send<T>(step: Step, send: (call: Question) => Observable<T>): Observable<T> {
+  send<T>(step: Step, send: (call: Question, key: string) => Observable<T>): Observable<T> {
     const { content, attempt = {}, lookAt } = step;
     const earlier = this.unanswered.get(attempt);
     // The same command once more carries the same times.
@@ -64,7 +63,7 @@ export class Commands {
     const mayHaveArrived = Boolean(earlier) || navigator.onLine;
     this.unanswered.set(attempt, { key, content, call });
     const endSave = this.unsaved.beginSave();
-    return send({ ...call, headers: { ...keyed(key), ...call.headers } }).pipe(
+    return send(call, key).pipe(
       retry({
         delay: (error: unknown, count) => {
           const pause = pauses[count - 1];
