@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { OrderForm } from '../../../src/core/records/order-forms.ts';
+import type { OrderForm, OrderFormSections } from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequest, ServiceRequestFormData } from '../../../src/core/records/service-requests.ts';
+import { refuseFixedFields } from './form-data.ts';
 import { testRequests } from './testing.ts';
 
 const rita = 'rita.song@example.org';
@@ -105,6 +106,23 @@ test('creation refuses what form and person do not allow', async () => {
     const reply = await create(body, who);
     assert.equal(reply.status, status, `${what}: ${reply.errorMessage}`);
   }
+});
+
+test('a value that the form fixes is compared as text, whatever its type', () => {
+  const refuses = (value: unknown, age: unknown, switches: object = { isEditable: false }) => {
+    const sectionConfig = { name: '', isActive: true };
+    const sections = { patientInformation: { sectionConfig, age: { name: 'Age', value, ...switches } } };
+    try {
+      refuseFixedFields(sections as OrderFormSections, { patientInformation: { age: age as string } });
+      return false;
+    } catch {
+      return true;
+    }
+  };
+  assert.deepEqual([refuses(null, ''), refuses('42', 42), refuses(42, '42')], [false, false, false]);
+  assert.deepEqual([refuses('42', 43), refuses('042', 42), refuses(undefined, 42)], [true, true, true]);
+  // Old forms do not say what may be edited.
+  assert.deepEqual([refuses('42', 43, {}), refuses('42', 43, { isPrefilled: true })], [false, true]);
 });
 
 test('an order that is sent again with its key is placed once', async () => {

@@ -1,5 +1,6 @@
 import {
   fieldsOf,
+  isEditable,
   ORDER_FORM_FIELD_KEYS,
   type OrderFormSectionKey,
   type OrderFormSections,
@@ -33,10 +34,13 @@ export interface FieldChange {
   after: string;
 }
 
-/** The value of a field as text, for custom fields with their label. Missing values equal empty texts. */
+/** A value as text. Missing ones equal empty texts, and numbers the texts that they are after an edit. */
+const asText = (value: unknown): string => String(value ?? '');
+
+/** The value of a field as text, for custom fields without their label. */
 function fieldText(data: ServiceRequestFormData, section: OrderFormSectionKey, field: string): string {
   const value = (data[section] as Record<string, unknown> | undefined)?.[field] ?? '';
-  return typeof value === 'object' ? String((value as { value?: unknown }).value ?? '') : String(value);
+  return asText(typeof value === 'object' ? (value as { value?: unknown }).value : value);
 }
 
 /** Whether a field belongs to the time or place of the appointment. */
@@ -51,9 +55,10 @@ export function refuseFixedFields(sections: OrderFormSections, data: ServiceRequ
   for (const key of sectionKeys) {
     const section = sections[key];
     if (!section || (!section.sectionConfig.isActive && !data[key])) continue;
-    for (const [field, { isEditable, name, value = '' }] of fieldsOf(section)) {
-      if (isEditable || isTimeOrPlace({ section: key, field }) || fieldText(data, key, field) === value) continue;
-      throw new Failure(403, `${name} cannot be changed on this order form`);
+    for (const [name, field] of fieldsOf(section)) {
+      if (isEditable(field) || isTimeOrPlace({ section: key, field: name })) continue;
+      if (fieldText(data, key, name) === asText(field.value)) continue;
+      throw new Failure(403, `${field.name} cannot be changed on this order form`);
     }
   }
 }

@@ -105,12 +105,18 @@ export interface OrderFormField {
   isActive: boolean;
   isRequired: boolean;
   isPrefilled: boolean;
-  isEditable: boolean;
+  /** Absent in old forms: ask `isEditable`. */
+  isEditable?: boolean;
   /** The user cannot change the switches of this field, because the template fixes them. */
   isMandatory: boolean;
   value?: string;
   /** In a request's copy: changed after the request was made. */
   isUpdated?: boolean;
+}
+
+/** Whether requesters may change a field. Old forms do not say so: they fix what they prefill. */
+export function isEditable({ isEditable, isPrefilled }: OrderFormField): boolean {
+  return isEditable ?? !isPrefilled;
 }
 
 export interface OrderFormConfig {

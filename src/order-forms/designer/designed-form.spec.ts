@@ -60,7 +60,7 @@ describe('a designed form', () => {
   it('that is older than shifts gets their fields, and every field its switches', () => {
     const { appointmentDetail } = designedForm(stored).sections;
     expect(appointmentDetail?.shiftBasedEndDate).toMatchObject({ name: 'End Date', isRequired: true });
-    expect(appointmentDetail?.startTime?.isEditable).toBe(false);
+    expect(appointmentDetail?.startTime?.isEditable).toBe(true);
     const config = { ...stored.orderFormConfig, serviceRequestDurationType: undefined };
     const newer = designedForm({ ...stored, orderFormConfig: config } as unknown as FormRecord);
     expect(newer.sections.appointmentDetail).not.toHaveProperty('shiftBasedStartDate');

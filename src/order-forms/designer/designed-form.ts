@@ -3,6 +3,7 @@ import {
   type EscalationConfig,
   type EscalationLevel,
   fieldsOf,
+  isEditable,
   type OrderForm,
   type OrderFormConfig,
   type OrderFormField,
@@ -116,7 +117,7 @@ function completedSections({ sections, orderFormConfig, facilityLocation }: Form
       key,
       withFields({ ...section, ...shift }, (field, name) => ({
         ...field,
-        isEditable: field.isEditable ?? false,
+        isEditable: isEditable(field),
         // Show the address of the form's place, if it has one.
         ...(key === 'orderingFacility' && name === 'address' && { value: facilityLocation?.address || field.value }),
       })),

@@ -40,6 +40,7 @@ describe('the record that creates a service request', () => {
   it('holds what the form gives, without inactive and empty sections, and labels custom fields', () => {
     const { appointmentDetail, ...sections } = sent();
     expect(appointmentDetail).toHaveLength(1);
+    expect(Object.keys(sent())).toEqual(['appointmentDetail', 'orderingFacility', 'customFields']);
     expect(sections).toEqual({
       orderingFacility: { address: 'Harbour 1', city: 'Kiel', phoneNumber: '301', countryCode: '+49' },
       customFields: {
@@ -48,6 +49,17 @@ describe('the record that creates a service request', () => {
         healthSpecialistMessaging: 'Hi',
       },
     });
+  });
+
+  it('sends what the form fixes as it is stored, and tidies the rest', () => {
+    const patientInformation = (isEditable: boolean) => {
+      const stored = { phoneNumber: '+49 30 1', countryCode: '+49', age: '042' };
+      const fields = Object.entries(stored).map(([key, value]) => [key, { ...field(value), isEditable }]);
+      const form = { ...orderForm, sections: { patientInformation: section(Object.fromEntries(fields)) } };
+      return sent({ orderForm: form, values: configuredValues(form) }).patientInformation;
+    };
+    expect(patientInformation(false)).toEqual({ phoneNumber: '+49 30 1', countryCode: '+49', age: '042' });
+    expect(patientInformation(true)).toEqual({ phoneNumber: '301', countryCode: '+49', age: 42 });
   });
 
   it('keeps only the dates and times of the chosen duration type, and the note in every shift', () => {

@@ -1,10 +1,11 @@
 import {
   fieldsOf,
   type FacilityLocation,
+  isEditable,
   type OrderForm,
+  type OrderFormField,
   type OrderFormFieldKey,
   type OrderFormSectionKey,
-  type OrderFormSections,
   type ServiceRequestDurationType,
 } from '../../core/records/order-forms';
 import type { AppointmentDetailEntry, ServiceRequestCreateRecord } from '../../core/records/service-requests';
@@ -63,22 +64,18 @@ export function configuredValues(orderForm: OrderForm | undefined): SectionValue
 }
 
 /** The JSON text of all values, without inactive and empty sections. */
-export function formDataOf({ orderForm, durationType, values, appointments }: EnteredRequest): string {
-  const { appointmentDetail, patientInformation, customFields, ...sections } = values;
-  const written = {
-    ...sections,
-    patientInformation: patientInformation && withNumbers(patientInformation),
-    customFields: labelled(customFields, orderForm.sections),
-  };
-  const filled = Object.entries(written).filter(([, section]) =>
-    Object.values(section ?? {}).some((value) => (typeof value === 'object' ? value.value : value) !== ''),
-  );
-  const note = appointmentDetail?.additionalNotes ?? '';
+export function formDataOf(entered: EnteredRequest): string {
+  const { durationType, values, appointments } = entered;
   const isShift = durationType.shiftBasedRequest;
   const used = isShift ? appointments : appointments.slice(0, 1);
+  const note = values.appointmentDetail?.additionalNotes ?? '';
   return JSON.stringify({
-    ...(appointmentDetail && { appointmentDetail: used.map((entry) => appointmentToSend(entry, isShift, note)) }),
-    ...Object.fromEntries(filled.map(([key, section]) => [key, withDialledNumber(section ?? {})])),
+    appointmentDetail: values.appointmentDetail && used.map((entry) => appointmentToSend(entry, isShift, note)),
+    orderingFacility: sectionToSend(entered, 'orderingFacility'),
+    patientInformation: sectionToSend(entered, 'patientInformation'),
+    patientRequirements: sectionToSend(entered, 'patientRequirements'),
+    specialistInformation: sectionToSend(entered, 'specialistInformation'),
+    customFields: sectionToSend(entered, 'customFields'),
   });
 }
 
@@ -97,27 +94,28 @@ function appointmentToSend(entry: AppointmentDetailEntry, isShift: boolean, note
   };
 }
 
-function withDialledNumber(section: object): object {
-  const { phoneNumber, countryCode = '' }: SectionValues[OrderFormSectionKey] & object = section;
-  return phoneNumber ? { ...section, phoneNumber: dialledNumber(phoneNumber, countryCode) } : section;
+/** Undefined for a section without any value. */
+function sectionToSend({ values, orderForm }: EnteredRequest, key: OrderFormSectionKey): object | undefined {
+  const texts = Object.entries(values[key] ?? {}) as [OrderFormFieldKey, string][];
+  if (!texts.some(([, text]) => text)) return undefined;
+  const fields = texts.map(([name, text]) => {
+    const field = orderForm.sections[key]?.[name];
+    const value = fixedValue(field) ?? tidied(name, text, values[key]?.countryCode);
+    const isLabelled = key === 'customFields' && name !== 'healthSpecialistMessaging';
+    return [name, isLabelled ? { value, label: field?.fieldName || (field?.name ?? '') } : value];
+  });
+  return Object.fromEntries(fields) as object;
 }
 
-function withNumbers(patient: NonNullable<SectionValues['patientInformation']>): Record<string, string | number> {
-  const { age, weight } = patient;
-  return { ...patient, ...(age && { age: Number(age) }), ...(weight && { weight: Number(weight) }) };
+/** What the order form fixes is sent as it is stored: the service refuses any other value, also a tidier one. */
+function fixedValue(field: OrderFormField | null | undefined): string | undefined {
+  return field && !isEditable(field) ? field.value || undefined : undefined;
 }
 
-/** Custom fields are sent with the label that the order form gives them. */
-function labelled(
-  values: SectionValues['customFields'] = {},
-  { customFields }: OrderFormSections,
-): Record<string, string | { value: string; label: string }> {
-  return Object.fromEntries(
-    Object.entries(values).map(([key, value]) => {
-      const { fieldName, name = '' } = customFields?.[key as OrderFormFieldKey] ?? {};
-      return [key, key === 'healthSpecialistMessaging' ? value : { value, label: fieldName || name }];
-    }),
-  );
+function tidied(name: OrderFormFieldKey, text: string, countryCode = ''): string | number {
+  if (!text) return text;
+  if (name === 'phoneNumber') return dialledNumber(text, countryCode);
+  return name === 'age' || name === 'weight' ? Number(text) : text;
 }
 
 /** The record that creates a request, still without its procedures and form data. */

@@ -1,5 +1,5 @@
 import { computed, linkedSignal, type Signal } from '@angular/core';
-import type { OrderForm } from '../../core/records/order-forms';
+import { isEditable, type OrderForm } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
 import type { AppointmentDetailEntry } from '../../core/records/service-requests';
 import { isSame } from '../../core/records/same';
@@ -39,7 +39,8 @@ const newRequestFields: FieldChecks<NewRequest> = {
     if (duration || !config?.sectionConfig.isActive) return undefined;
     const decisive = kind === 'dialCode' && section !== 'patientInformation' ? config.phoneNumber : config[key];
     if (!decisive?.isActive || (kind === 'dialCode' && !source.hasDialCodes)) return undefined;
-    return (config[key]?.isEditable ?? true) ? 'edit' : 'locked';
+    const own = config[key];
+    return !own || isEditable(own) ? 'edit' : 'locked';
   },
   read: ({ section, key }, { values }) => values[section]?.[key] ?? '',
   switches: ({ section, key }, { orderForm }) => orderForm.sections[section]?.[key],

@@ -1,4 +1,4 @@
-import { fieldsOf, type OrderForm, type OrderFormField } from '../../core/records/order-forms';
+import { fieldsOf, isEditable, type OrderForm, type OrderFormField } from '../../core/records/order-forms';
 import { conflictText } from '../../core/state/editing/merge';
 import type { FieldView } from '../../order-forms/field-use';
 import { configuredValues, type SectionValues } from './creation-record';
@@ -15,7 +15,8 @@ export function renewedValues(values: SectionValues, before: OrderForm, now: Ord
     const fields = new Map<string, OrderFormField>(fieldsOf(now.sections[section]!));
     for (const [key, text] of Object.entries((values[section] ?? {}) as Texts)) {
       const isEntered = text !== (given[section] as Texts | undefined)?.[key];
-      if (isEntered && fields.get(key)?.isActive && fields.get(key)?.isEditable !== false) texts[key] = text;
+      const field = fields.get(key);
+      if (isEntered && field?.isActive && isEditable(field)) texts[key] = text;
     }
   }
   return renewed;
