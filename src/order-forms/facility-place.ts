@@ -23,7 +23,7 @@ export function placeOnMap(
     latitude,
     longitude,
     address,
-    ...(address !== before?.address && { lastTimeUpdatedLocation: writeInstant(Temporal.Now.instant()) }),
+    lastTimeUpdatedLocation: writeInstant(Temporal.Now.instant()),
     timeZoneInfo: before?.timeZoneInfo && isSame ? before.timeZoneInfo : timeZoneInfo!,
   };
 }

@@ -81,6 +81,7 @@ describe('the entry of an order form', () => {
     entry.enter(address(), 'Harbour 1a');
     entry.setFacility({ lat: 1, long: 2, address: 'Port 1', isGiven: true });
     expect(address().text).toBe('Harbour 1a');
+    expect(entry.facilityLocation()?.lastTimeUpdatedLocation).toBeTruthy();
     entry.setFacility({ lat: 3, long: 4, address: 'Smith & Sons, Ring 2' });
     entry.leave(address());
     expect(address()).toMatchObject({ text: 'Smith & Sons, Ring 2', fault: undefined });
