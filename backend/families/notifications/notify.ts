@@ -23,7 +23,7 @@ export function notificationSettingsOf(store: Store): Collection<NotificationSet
 export interface Notice {
   topic: Topic;
   readers: readonly StoredUser[];
-  /** One sentence with service id, facility and time. */
+  /** One sentence with service id, time, facility and address. */
   text: string;
   /** The page that the message opens, without leading "/". If missing, it opens the reader's list of requests. */
   action?: string;

@@ -13,10 +13,13 @@ import { nameOf, organizationsOf, type StoredUser, usersOf } from '../users/peop
 import { Matching } from './matching.ts';
 import { currentRequests, type StoredRequest, takenStatuses } from './requests.ts';
 
-/** "Service request 1005 · Infusion short · Mar 5, 09:00 AM (Europe/London) at Thames Surgery" */
+/**
+ * "Service request 1005 · Infusion short · Mar 5, 09:00 AM (Europe/London) at Thames Surgery, 8 Quay Road, London". The
+ * address is where to go: order forms prefill the name of their facility, which stays when another place is picked.
+ */
 export function titleOf(request: StoredRequest): string {
-  const facility = getFacilityFromFormData(request) || getFacilityAddressFromFormData(request);
-  return `Service request ${requestName(request, null)}${facility ? ` at ${facility}` : ''}`;
+  const place = [getFacilityFromFormData(request), getFacilityAddressFromFormData(request)].filter(Boolean).join(', ');
+  return `Service request ${requestName(request, null)}${place && ` at ${place}`}`;
 }
 
 export function reminderOf(request: StoredRequest): string {

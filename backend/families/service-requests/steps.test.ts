@@ -5,6 +5,7 @@ import type { UserRecord } from '../../../src/core/records/users.ts';
 import { weeksOf, weeksOfSpecialist } from '../availability/weeks.ts';
 import { tellWhatIsDue } from '../notifications/clock.ts';
 import { inboxOf } from '../notifications/notify.ts';
+import { titleOf } from './notices.ts';
 import { requestsOf } from './requests.ts';
 import { testRequests } from './testing.ts';
 
@@ -177,6 +178,14 @@ test('a rejected request keeps the reason and is never offered to that specialis
     `ServiceRequest/healthspecialist/opportunities/${hana}`,
   );
   assert.ok(!offers.data.some((each) => each.id === 'request-1014'));
+});
+
+test('messages name the address to go to beside the facility, whose name an order form prefills', () => {
+  const stored = requestsOf(testRequests().store).get('Northfield', 'request-1005')!;
+  const at = (orderingFacility: object) => titleOf({ ...stored, formData: JSON.stringify({ orderingFacility }) });
+  const address = '3 Garden Lane, Potsdam';
+  assert.match(at({ facility: 'Northfield Clinic', address }), / at Northfield Clinic, 3 Garden Lane, Potsdam$/);
+  assert.match(at({ address }), / at 3 Garden Lane, Potsdam$/);
 });
 
 test('whoever loses an appointment or an order is told, and nothing remains of the trip', async () => {
