@@ -24,6 +24,7 @@ import { membersOf, textOf } from '../../input.ts';
 import { answered } from '../users/answered.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';
 import { Matching, milesTo } from './matching.ts';
+import { tellOfDeletion } from './notices.ts';
 import { currentRequests, requestIn, requestsOf, type StoredRequest, takenStatuses } from './requests.ts';
 import { keepStep, stepped } from './steps.ts';
 
@@ -171,6 +172,7 @@ export function remove(call: Call): void {
   }
   requestsOf(call.store).remove(call.caller.organization, request.id);
   audit(call, 'Service request deleted', request.customUniqueRequestId);
+  tellOfDeletion(call, request);
 }
 
 const milesPerHour = 30;

@@ -112,8 +112,8 @@ test('what a patch may change depends on path, person, status and form', async (
   assert.equal((await request(1013)).healthSpecialistId, 'iris.wolf@example.org');
 });
 
-test('administrators delete what is open or cancelled', async () => {
-  const { ask } = start();
+test('administrators delete what is open or cancelled, and the requester of an open order is told', async () => {
+  const { ask, latest } = start();
   const remove = async (who: string, number: number) =>
     (await ask(who, 'DELETE', `serviceRequest/request-${number}/${rita}`)).status;
   assert.deepEqual(
@@ -121,4 +121,7 @@ test('administrators delete what is open or cancelled', async () => {
     [403, 400, 200],
   );
   assert.equal(await remove('Ada Quinn', 1001), 404);
+  assert.match(latest(rita, 1001), /^Service request status changed: .*it has been deleted/);
+  assert.equal(await remove('Ada Quinn', 1022), 200);
+  assert.doesNotMatch(latest(rita, 1022), /deleted/);
 });

@@ -93,6 +93,17 @@ export function tellStep({ store, caller }: Call, request: StoredRequest, before
 }
 
 /**
+ * Tells the requester of an open order that an administrator has deleted it, because lists and searches no longer find
+ * it.
+ */
+export function tellOfDeletion({ store, caller }: Call, request: StoredRequest): void {
+  const requester = usersOf(store).get(caller.organization, request.requesterId);
+  if (!requester || request.status !== 'Requested') return;
+  const text = `${titleOf(request)}: it has been deleted, and nobody will come.`;
+  notify(store, { topic: 'Service request status changed', readers: [requester], text });
+}
+
+/**
  * Tells specialists that the requester of an accepted order has left, because they can no longer ask that person. The
  * order remains.
  */
