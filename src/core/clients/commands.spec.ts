@@ -100,6 +100,23 @@ describe('a command', () => {
     expect(heard).toEqual(['No answer. Nothing was sent', 'Not yours', 'You are offline. Nothing was sent']);
   });
 
+  it('may still have arrived while a later press gets no answer before it', () => {
+    const attempt = {};
+    const ask = () =>
+      beforeSending(TestBed.inject(Backend).read('record'), attempt).subscribe({
+        error: (error: unknown) => heard.push(getErrorMessage(error)),
+      });
+    press({ attempt });
+    lose();
+    ask();
+    answer(0);
+    press({ attempt });
+    answer(400, { message: 'Taken' });
+    ask();
+    answer(0);
+    expect(heard).toEqual([unknown, unknown, 'Taken', expect.stringContaining('Nothing was sent')]);
+  });
+
   it('says at once that nothing was sent when there is no connection', () => {
     const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
     const attempt = {};

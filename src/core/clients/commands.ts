@@ -10,6 +10,7 @@ interface Sent {
   /** Tells the same command from a corrected one. */
   content: string;
   call: Question;
+  lookAt: string;
 }
 
 interface Step {
@@ -30,12 +31,26 @@ function nothingSent(): string {
   return `${navigator.onLine ? 'No answer' : 'You are offline'}. Nothing was sent`;
 }
 
-/** For what is read just before a command is sent: if no answer comes, the user is told that nothing was sent. */
-export function beforeSending<T>(read: Observable<T>): Observable<T> {
+/** By the object that the attempt belongs to, see `Command`. */
+const unanswered = new WeakMap<object, Sent>();
+
+/** What is true of an attempt until it is answered, whatever fails after it. */
+export function unansweredText(attempt: object): string | undefined {
+  const sent = unanswered.get(attempt);
+  return sent && `No answer. It may have arrived: look at ${sent.lookAt}`;
+}
+
+/**
+ * For what is read just before a command is sent: if no answer comes, the user is told that nothing was sent, or that an
+ * earlier `attempt` may have arrived.
+ */
+export function beforeSending<T>(read: Observable<T>, attempt: object = {}): Observable<T> {
   return read.pipe(
     timeout({ first: patience, with: () => throwError(() => new HttpErrorResponse({})) }),
     catchError((error: unknown) => {
-      throw isAnswered(error) ? error : new HttpErrorResponse({ error: { message: nothingSent() } });
+      throw isAnswered(error)
+        ? error
+        : new HttpErrorResponse({ error: { message: unansweredText(attempt) ?? nothingSent() } });
     }),
   );
 }
@@ -44,7 +59,6 @@ export function beforeSending<T>(read: Observable<T>): Observable<T> {
 @Injectable({ providedIn: 'root' })
 export class Commands {
   private readonly unsaved = inject(UnsavedWork);
-  private readonly unanswered = new WeakMap<object, Sent>();
   private readonly ended = new Subject<void>();
   /** Emits when a command is over, however it went. What pages show may be out of date then. */
   readonly ended$ = this.ended.asObservable();
@@ -56,12 +70,12 @@ export class Commands {
 
   send<T>(step: Step, send: (call: Question, key: string) => Observable<T>): Observable<T> {
     const { content, attempt = {}, lookAt } = step;
-    const earlier = this.unanswered.get(attempt);
+    const earlier = unanswered.get(attempt);
     // The same command once more carries the same times.
     const call = earlier?.content === content ? earlier.call : step.call;
     const key = earlier?.key ?? crypto.randomUUID();
     const mayHaveArrived = Boolean(earlier) || navigator.onLine;
-    this.unanswered.set(attempt, { key, content, call });
+    unanswered.set(attempt, { key, content, call, lookAt });
     const endSave = this.unsaved.beginSave();
     return send(call, key).pipe(
       retry({
@@ -73,12 +87,11 @@ export class Commands {
         },
       }),
       timeout({ first: patience, with: () => throwError(() => new HttpErrorResponse({})) }),
-      tap(() => this.unanswered.delete(attempt)),
+      tap(() => unanswered.delete(attempt)),
       catchError((error: unknown) => {
-        if (isAnswered(error) || !mayHaveArrived) this.unanswered.delete(attempt);
+        if (isAnswered(error) || !mayHaveArrived) unanswered.delete(attempt);
         if (isAnswered(error)) throw error;
-        const message = mayHaveArrived ? `No answer. It may have arrived: look at ${lookAt}` : nothingSent();
-        throw new HttpErrorResponse({ error: { message } });
+        throw new HttpErrorResponse({ error: { message: unansweredText(attempt) ?? nothingSent() } });
       }),
       finalize(() => {
         endSave();

@@ -200,7 +200,7 @@ export class OffersComponent {
     this.isDeciding.set(true);
     this.spinner.show('Updating');
     const everything = { ...new ServiceRequestFilter(), maxItemCount: -1 };
-    beforeSending(this.requests.getOpportunitiesForHealthSpecialist(this.userId, everything))
+    beforeSending(this.requests.getOpportunitiesForHealthSpecialist(this.userId, everything), request)
       .pipe(
         // Send an offer even if it is gone: the service refuses it and gives the reason.
         map(({ data }) => data?.find(({ id }) => id === request.id) ?? request),

@@ -13,7 +13,7 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, finalize, forkJoin, map, type Observable, of, switchMap, tap, throwError } from 'rxjs';
-import { beforeSending } from '../../core/clients/commands';
+import { beforeSending, unansweredText } from '../../core/clients/commands';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { UserService } from '../../core/clients/user-service';
@@ -127,7 +127,7 @@ export class CreateOrderFormComponent {
   /** The request is being created. */
   readonly loaderFlag = signal(false);
   /** Whether it could not be created when "Create" was pressed last. */
-  readonly hasFailed = signal(false);
+  private readonly hasFailed = signal(false);
   protected readonly notice = new NotificationElementSettings();
   /** Whether the picked place is still being looked up. A request created now would be for the previous place. */
   private readonly isPlacing = signal(false);
@@ -164,9 +164,10 @@ export class CreateOrderFormComponent {
   /** Called by "Create". */
   submitForm(): void {
     if (this.loaderFlag()) return;
-    this.notice.clear();
-    this.notifications.end(this.refusal);
+    // Stays until the order is answered.
+    if (!unansweredText(this)) this.endNotices();
     if (!this.isValid()) return;
+    this.endNotices();
     this.loaderFlag.set(true);
     this.hasFailed.set(false);
     // Not tied to the page: an order that was sent is placed, whether its page is still open or not.
@@ -177,6 +178,16 @@ export class CreateOrderFormComponent {
         finalize(() => this.loaderFlag.set(false)),
       )
       .subscribe();
+  }
+
+  /** Whether the last press of "Create" has failed, or what is known of an order that may have arrived. */
+  failure(): boolean | string {
+    return unansweredText(this) ?? this.hasFailed();
+  }
+
+  private endNotices(): void {
+    this.notice.clear();
+    this.notifications.end(this.refusal);
   }
 
   /** A requester as an option of "On Behalf of". */
@@ -249,14 +260,14 @@ export class CreateOrderFormComponent {
     const ids = this.entry.procedures().map(({ procedureId }) => procedureId);
     const requester = this.userService.getUserByID(requesterId, UserRole.Requester);
     const procedures = this.procedureService.getProceduresDetails(requesterId, ids);
-    return beforeSending(forkJoin([this.readOrderForm(), requester, procedures])).pipe(
+    return beforeSending(forkJoin([this.readOrderForm(), requester, procedures]), this).pipe(
       switchMap(([form, { data: person }, { data }]) => {
         if (!form) return throwError(() => this.missingForm());
         const changes = this.entry.renew(form, new Set(data.map(({ id }) => id)));
         if (!changes.length) return of<[UserRecord, Procedure[]]>([person, data]);
         const messages = [
           ...toldTogether(changes),
-          'Nothing was ordered yet. Please check the order and create it again.',
+          unansweredText(this) ?? 'Nothing was ordered yet. Please check the order and create it again.',
         ];
         this.refusal = { label: changedLabel, messages, type: 'error' };
         this.notifications.showCustomNotification(this.refusal);

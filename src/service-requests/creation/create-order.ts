@@ -65,7 +65,7 @@ export class CreateOrderComponent {
   });
 
   constructor() {
-    askBeforeLoss(this.isUnsaved, () => this.createForm()?.hasFailed() ?? false);
+    askBeforeLoss(this.isUnsaved, () => this.createForm()?.failure() ?? false);
   }
 
   protected pick(form: Pick): void {

@@ -10,8 +10,8 @@ interface Form {
   isUnsaved: () => boolean;
   /** Where it stands, if a dialog that holds it asks before it closes. */
   element?: Element;
-  /** Whether its own last save has failed. */
-  hasFailed?: () => boolean;
+  /** Whether its own last save has failed, or a text that is to stand in place of that. */
+  hasFailed?: () => boolean | string;
 }
 
 /** A dialog with the forms in it, or a single form by the function that it has entered. */
@@ -61,9 +61,11 @@ export class UnsavedWork {
 
   /** Asks whether to lose what is unsaved on the page, or in a part of it. */
   question(part?: UnsavedPart): string {
-    return this.unsavedIn(part).some(({ hasFailed }) => hasFailed?.())
-      ? 'Your changes could not be saved. They will be lost if you click Ok'
-      : 'Your changes will be lost if you click Ok';
+    const failure = this.unsavedIn(part)
+      .map(({ hasFailed }) => hasFailed?.())
+      .find(Boolean);
+    if (failure === true) return 'Your changes could not be saved. They will be lost if you click Ok';
+    return `${failure ? `${failure}. ` : ''}Your changes will be lost if you click Ok`;
   }
 
   private unsavedIn(part?: UnsavedPart): readonly Form[] {
@@ -108,6 +110,6 @@ export class UnsavedWork {
  * Has the user asked before a form is lost with its page. Call it in the constructor of the form. The question says so
  * if the form's own last save `hasFailed`.
  */
-export function askBeforeLoss(isUnsaved: () => boolean, hasFailed?: () => boolean): void {
+export function askBeforeLoss(isUnsaved: () => boolean, hasFailed?: Form['hasFailed']): void {
   inject(DestroyRef).onDestroy(inject(UnsavedWork).add(isUnsaved, { hasFailed }));
 }
