@@ -16,6 +16,8 @@ export interface FieldView {
   readonly mode: FieldMode;
   readonly text: string;
   readonly isRequired: boolean;
+  /** A choice that can be changed, but not removed. */
+  readonly isLasting?: boolean;
   readonly fault?: string;
   readonly hint?: string;
   /** How many characters can be typed. */

@@ -70,7 +70,7 @@ async function draw(request: ServiceRequest, isEditing = true, use: DetailsUse =
       {
         provide: UtilsService,
         useValue: {
-          getCountryList: () => of([[{ dial_code: '+49' }, { dial_code: '+1' }]]),
+          getDialCodes: () => of(['+49', '+1']),
           getDefaultData: () => of([]),
         },
       },
@@ -149,6 +149,15 @@ describe('details of a request', () => {
       isChanged: true,
       isValid: !message,
     });
+  });
+
+  it('let country code and gender be changed, but not removed', async () => {
+    const { page } = await draw(requestOf());
+    const choices = [...page.querySelectorAll<HTMLElement & { noClear: boolean }>('vx-dropdown')];
+    expect(choices.map(({ id, noClear }) => [id, noClear])).toEqual([
+      ['patientInformation_gender', true],
+      ['country-code-edit', true],
+    ]);
   });
 
   it('leave of a new telephone number what is dialled after the code beside it', () => {

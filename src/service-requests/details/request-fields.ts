@@ -66,6 +66,7 @@ export const requestFields: FieldChecks<RequestInDetails> = {
     }
     const zone = source.edited.facilityLocation?.timeZoneInfo?.displayName;
     return {
+      isLasting: true,
       ...(kind === 'dialCode' && { isRequired: false }),
       ...(isPlace(field) && zone && { hint: `Facility Time Zone: ${zone}` }),
       ...(isOneOf(field, 'specialistInformation.city') && { maxLength: AppConstants.NameLength }),

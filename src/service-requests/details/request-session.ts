@@ -19,12 +19,7 @@ import { creatingPatchDoc } from './request-patch';
 /** One request on a page that lists and edits them. */
 export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
   /** The dial codes to choose from. Empty until they are loaded. */
-  readonly dialCodes = toSignal(
-    inject(UtilsService)
-      .getCountryList()
-      .pipe(map(([codes]) => codes.map(({ dial_code }) => dial_code))),
-    { initialValue: [] },
-  );
+  readonly dialCodes = toSignal(inject(UtilsService).getDialCodes(), { initialValue: [] });
   /** How the last save went. */
   readonly outcome: NotificationElementSettings;
 

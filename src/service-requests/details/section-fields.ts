@@ -58,8 +58,6 @@ export class SectionFieldsComponent {
   });
 
   protected change(field: CatalogueField, text: string): void {
-    // A choice can be changed, but not removed.
-    if (!text && (field.kind === 'choice' || field.kind === 'dialCode')) return;
     this.session.edit((request) => setFieldText(request, field, text));
     this.session.leave(requestFields.id(field));
   }

@@ -26,7 +26,7 @@ function setUp() {
   TestBed.configureTestingModule({
     providers: [
       provideRequestSession('serviceRequestAdmin'),
-      { provide: UtilsService, useValue: { getCountryList: () => of([[], []]) } },
+      { provide: UtilsService, useValue: { getDialCodes: () => of([]) } },
     ],
   });
   const reads: (Subject<ServiceRequestListResult> & { filter: ServiceRequestFilter; isCounted: boolean })[] = [];
