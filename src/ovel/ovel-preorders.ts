@@ -132,10 +132,8 @@ export class OvelPreordersComponent {
     this.list.change({ statusList: names.map((name) => name.toLowerCase() as Lowercase<PreorderStatus>) });
   }
 
-  /** A single day is ignored: the user has still to choose the end of the range. */
   protected changeDates(text: string): void {
-    const range = appointmentRange(text);
-    if (!text || range.startDate) this.list.change({ dateRangePicker: text, ...range });
+    this.list.change({ dateRangePicker: text, ...appointmentRange(text) });
   }
 
   protected sort(): void {

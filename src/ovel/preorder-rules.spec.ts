@@ -97,6 +97,12 @@ describe('the rules of a pre-order', () => {
       },
       { appointmentDate: '', startTime: '' },
     ],
+    [
+      'a date that was there',
+      'Created',
+      { appointmentDate: '' },
+      { appointmentDateElement: 'Please provide an appointment date.' },
+    ],
     ['a past date of a new pre-order', 'Created', { appointmentDate: '03/04/2026' }, {}],
     [
       'a past date that is left alone',

@@ -199,6 +199,9 @@ export function preorderFaults(
     const fault = edit[field] !== before[field] && rule(edit[field], countryCode);
     if (fault) faults.set(preorderFieldIds[field], fault);
   }
+  if (!edit.appointmentDate && before.appointmentDate) {
+    faults.set(preorderFieldIds.appointmentDate, errors.APPOINTMENT_DATE_REQUIRED);
+  }
   const isAgreed = edit.status === 'Confirmed' || edit.status === 'Submitted';
   if (isAgreed && (edit.status !== before.status || isMoved(edit, loaded))) {
     const { appointmentDate, startTime } = edit;

@@ -179,7 +179,7 @@ export class BookingChoices {
   }
 
   chooseDate(date: string): void {
-    if (date) this.selectedDateRange.set(date);
+    this.selectedDateRange.set(date);
   }
 
   /** Selects a slot of the shown week, or deselects one of any week. */

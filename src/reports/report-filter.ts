@@ -33,11 +33,6 @@ export class ReportFilterComponent {
     pickedRestrictions(this.filter(), (change) => this.report().change(change)),
   );
 
-  protected dateFilter(dateRange: string): void {
-    // The field also reports when only the first day has been picked: wait for the second.
-    if (!dateRange || dateRange.includes('-')) this.report().change({ dateRange });
-  }
-
   protected applyFilter({ procedures, tags }: FilterChoice): void {
     this.isFilterOpen.set(false);
     this.report().change({ procedures, tags });

@@ -9,7 +9,7 @@ import { kitElements } from './index';
   imports: [kitElements, ReactiveFormsModule],
   template: `
     <form [formGroup]="form">
-      <vx-datepicker formControlName="date" editable />
+      <vx-datepicker formControlName="date" />
       <vx-input-number formControlName="age" min="10" max="150" />
       <vx-timepicker formControlName="start" mini />
     </form>

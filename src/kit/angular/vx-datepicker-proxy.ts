@@ -22,7 +22,6 @@ export class VxDatepickerProxy extends KitProxy<VxDatepicker> {
   readonly range = input(false, { transform: flag });
   readonly futureDateDisable = input(false, { transform: flag });
   readonly pastDateDisable = input(false, { transform: flag });
-  readonly editable = input(false, { transform: flag });
   readonly active = input(false, { transform: flag });
   readonly mandatory = input(false, { transform: flag });
   readonly error = input(false, { transform: flag });

@@ -55,13 +55,12 @@ export class RequestFilterDialogComponent {
 
   protected apply({ procedures, tags }: FilterChoice): void {
     const range = this.range()?.nativeElement;
-    if (range?.isBegun) range.focus();
+    if (range?.isUnfinished) range.focus();
     else this.applied.emit({ dates: this.dates(), procedures, tags });
   }
 
   protected reset(): void {
     this.dates.set('');
-    const range = this.range()?.nativeElement;
-    if (range) range.isBegun = false;
+    this.range()?.nativeElement.clear();
   }
 }

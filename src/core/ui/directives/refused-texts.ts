@@ -3,15 +3,15 @@ import { leadTo } from '../../state/editing/first-fault';
 const dialog = 'vx-modal, vx-drawer';
 
 /**
- * Leads to a field that says itself why its text cannot be stored, so that no page has to: one that is too long, or a date
- * or time that was typed but not taken. An older one would be stored in its place. Returns whether there is such a field.
+ * Leads to a field that says itself why its text cannot be stored, so that no page has to: one that is too long, or a time
+ * that was typed but not taken. An older one would be stored in its place. Returns whether there is such a field.
  */
 export function leadToRefusedText(within: Element | null = null): boolean {
   const isRefused = (field: Element): boolean =>
     field.matches('vx-input-text')
       ? (field as HTMLElementTagNameMap['vx-input-text']).excess > 0
-      : (field as HTMLElementTagNameMap['vx-datepicker' | 'vx-timepicker']).isRefused;
-  const field = [...document.querySelectorAll<HTMLElement>('vx-input-text, vx-datepicker, vx-timepicker')].find(
+      : (field as HTMLElementTagNameMap['vx-timepicker']).isRefused;
+  const field = [...document.querySelectorAll<HTMLElement>('vx-input-text, vx-timepicker')].find(
     (each) => isRefused(each) && each.closest(dialog) === within && each.checkVisibility(),
   );
   if (field) leadTo(field);

@@ -38,7 +38,6 @@ class SentPage {
   template: `
     <vx-button label="Save" [appSaves]="{ faults }" (click)="save()" />
     <vx-input-text maxlength="3" />
-    <vx-datepicker value="01/08/2027" />
     <vx-timepicker mini h="09" m="30" amPm="AM" />
   `,
 })
@@ -128,28 +127,22 @@ it('leads to a text that is too long in place of saving it', async () => {
   page.remove();
 });
 
-it.each([
-  ['vx-datepicker', '1/12', '1/12/2027'],
-  ['vx-timepicker', '25:00', '10:00'],
-])(
-  'leads to a %s that has not taken what was typed, in place of saving the value before',
-  async (name, typed, whole) => {
-    const fixture = TestBed.createComponent(RefusedTextPage);
-    fixture.detectChanges();
-    const page = fixture.nativeElement as HTMLElement;
-    document.body.append(page);
-    await fixture.whenStable();
-    const field = page.querySelector<HTMLElement>(name)!;
-    for (const [text, saved] of [
-      [typed, 0],
-      [whole, 1],
-    ] as const) {
-      await userEvent.click(field);
-      await userEvent.keyboard(text);
-      await userEvent.click(page.querySelector('vx-button')!);
-      expect(fixture.componentInstance.saved).toBe(saved);
-      expect(document.activeElement === field).toBe(!saved);
-    }
-    page.remove();
-  },
-);
+it('leads to a time that was not taken as it was typed, in place of saving the one before', async () => {
+  const fixture = TestBed.createComponent(RefusedTextPage);
+  fixture.detectChanges();
+  const page = fixture.nativeElement as HTMLElement;
+  document.body.append(page);
+  await fixture.whenStable();
+  const field = page.querySelector('vx-timepicker')!;
+  for (const [text, saved] of [
+    ['25:00', 0],
+    ['10:00', 1],
+  ] as const) {
+    await userEvent.click(field);
+    await userEvent.keyboard(text);
+    await userEvent.click(page.querySelector('vx-button')!);
+    expect(fixture.componentInstance.saved).toBe(saved);
+    expect(document.activeElement === field).toBe(!saved);
+  }
+  page.remove();
+});

@@ -95,7 +95,7 @@ export abstract class CalendarSelector extends PreventSpaceScrollMixin(KitElemen
   }
 
   /** Turns the pages until the date is among them. */
-  protected async goTo(date: Date, direction: 1 | -1): Promise<void> {
+  private async goTo(date: Date, direction: 1 | -1): Promise<void> {
     this.current = date;
     for (let turns = 0; turns < 3; turns += 1) {
       await this.updateComplete;

@@ -1,4 +1,4 @@
-import { DateFormat, typeDate } from './date-format';
+import { DateFormat, writtenInFull } from './date-format';
 
 const today = new Date(2024, 2, 15);
 const day = (text: string): Date => new Date(`${text}T00:00:00`);
@@ -88,15 +88,15 @@ describe('dates by pattern', () => {
 });
 
 it.each([
-  ['12/28/2026', '12/28/2026'],
-  ['12282026', '12/28/2026'],
-  ['1/5/2027', '01/05/2027'],
-  ['1-5.2027', '01/05/2027'],
-  ['//12//2', '12/2'],
-  ['12/28/2026/0', '0'],
-  ['Dec28', 'Dec/28'],
-])('understands "%s" as the beginning of %s', (typed, text) => {
-  expect([...typed].reduce((before, key) => typeDate(before, key, 'MMDDYYYY', '/'), '')).toBe(text);
+  ['12282026', ['12/28/2026']],
+  ['1-5.2027 ', ['01/05/2027']],
+  ['1/5/27 - 1 8 27', ['01/05/2027', '01/08/2027']],
+  ['12/28', ['12/28']],
+  ['12/28/202', ['12/28/0202']],
+  ['Dec 28', ['Dec/28']],
+  [' / ', []],
+])('understands "%s" as %o', (typed, texts) => {
+  expect(writtenInFull(typed, 'MMDDYYYY', '/')).toEqual(texts);
 });
 
 it('names months and weekdays in the language of the field', () => {

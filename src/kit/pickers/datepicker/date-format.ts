@@ -54,33 +54,28 @@ function tokensOf(pattern: string): string[] {
   return pattern.match(/(.)\1*/g) ?? [];
 }
 
-/**
- * What a typed date reads after another key. Digits fill one part after the other, so neither separators nor leading zeros
- * have to be typed. After a whole date another one begins.
- */
-export function typeDate(text: string, key: string, pattern: string, separator: string): string {
-  const parts = text.split(separator);
-  const last = parts.at(-1)!;
-  const tokens = tokensOf(pattern);
-  const length = tokens[parts.length - 1]?.length ?? 0;
-  const isLast = parts.length >= tokens.length;
-  if (/[-/.]/.test(key)) {
-    return last && !isLast ? [...parts.slice(0, -1), last.padStart(length, '0'), ''].join(separator) : text;
-  }
-  if (/\D/.test(key) || last.length < Math.max(length, 2)) return text + key;
-  return isLast ? key : text + separator + key;
-}
-
 /** The full year for two digits: the one in the 1900s or the 2000s that is nearer to the present year. */
 function fullYear(lastDigits: number): number {
   const now = new Date().getFullYear();
   return now - (1900 + lastDigits) < Math.abs(2000 + lastDigits - now) ? 1900 + lastDigits : 2000 + lastDigits;
 }
 
-/** A typed date with its full year, if that stands at the end and has two digits: many people write "1/5/27". */
-export function withFullYear(text: string, pattern: string): string {
-  if (!pattern.endsWith('YYYY')) return text;
-  return text.replace(/^(\d\d\D\d\d\D)(\d\d)$/, (_, day: string, year: string) => day + fullYear(Number(year)));
+/**
+ * The dates of a typed text as the pattern writes them: "1/5/27 - 1/8/27" gives "01/05/2027" and "01/08/2027". Whole dates
+ * need no separators. What is no date stays none.
+ */
+export function writtenInFull(typed: string, pattern: string, separator: string): string[] {
+  const tokens = tokensOf(pattern);
+  const whole = new RegExp(`^${tokens.map(({ length }) => `(\\d{${length}})`).join('')}$`);
+  const parts = (typed.match(/[\p{L}\d]+/gu) ?? []).flatMap((part) => whole.exec(part)?.slice(1) ?? part);
+  const inFull = parts.map((part, place) => {
+    const token = tokens[place % tokens.length]!;
+    if (!/^\d+$/.test(part)) return part;
+    return token === 'YYYY' && part.length === 2 ? String(fullYear(Number(part))) : part.padStart(token.length, '0');
+  });
+  return Array.from({ length: Math.ceil(parts.length / tokens.length) }, (_, date) =>
+    inFull.slice(date * tokens.length, (date + 1) * tokens.length).join(separator),
+  );
 }
 
 /**
@@ -99,13 +94,20 @@ export class DateFormat {
     return tokensOf(pattern).join(separator);
   }
 
-  static isValidDate(text: string, pattern: string, separator: string, locale: string, today: Date): boolean {
+  /** Whether the text is written like a date, which may be one that no calendar has: "02/30/2026". */
+  static isWellFormed(text: string, pattern: string, separator: string, locale: string): boolean {
     const separated = DateFormat.insertSeperator(separator, pattern);
-    if (!DateFormat._hastheSameSeperatorCount(text, separated, separator)) return false;
-    if (!DateFormat._hasSameNoOfParts(text, separated, separator)) return false;
-    const readings = DateFormat._validateAndGetParts(text, separated, separator, locale);
-    if (!readings.every(({ isValid }) => isValid)) return false;
-    const parts = DateFormat._extractActualParts(readings);
+    return (
+      DateFormat._hastheSameSeperatorCount(text, separated, separator) &&
+      DateFormat._hasSameNoOfParts(text, separated, separator) &&
+      DateFormat._validateAndGetParts(text, separated, separator, locale).every(({ isValid }) => isValid)
+    );
+  }
+
+  static isValidDate(text: string, pattern: string, separator: string, locale: string, today: Date): boolean {
+    if (!DateFormat.isWellFormed(text, pattern, separator, locale)) return false;
+    const separated = DateFormat.insertSeperator(separator, pattern);
+    const parts = DateFormat._extractActualParts(DateFormat._validateAndGetParts(text, separated, separator, locale));
     const date = DateFormat._extractDateFromParts(parts, today);
     return (
       date.getMonth() === (parts.month ?? today.getMonth()) &&

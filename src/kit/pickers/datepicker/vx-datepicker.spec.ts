@@ -24,9 +24,9 @@ async function open(picker: VxDatepicker): Promise<void> {
   await settled(picker);
 }
 
-/** What the calendar says below its title. */
-const note = (picker: VxDatepicker) => calendar(picker)?.renderRoot.querySelector('[role="status"]')?.textContent;
-const fieldFault = (picker: VxDatepicker) => {
+const input = (picker: VxDatepicker) => part(picker, '.input')!.shadowRoot!.querySelector('input')!;
+/** What the field says below its text. */
+const fault = (picker: VxDatepicker) => {
   const { error, errorMessage } = part<HTMLElementTagNameMap['vx-input-text']>(picker, 'vx-input-text')!;
   return error ? errorMessage : '';
 };
@@ -65,21 +65,20 @@ describe('vx-datepicker', () => {
 
   it('says that a range lacks its last day once the calendar closes, until it is picked', async () => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker range value="01/05/2023-02/20/2023"></vx-datepicker>`);
-    const fault = () => part<HTMLElementTagNameMap['vx-input-text']>(picker, 'vx-input-text')!.error;
     await open(picker);
     await choose(picker, 'February 10, 2023');
-    expect(fault()).toBe(false);
+    expect(fault(picker)).toBe('');
     document.body.click();
     await closed(picker);
     await settled(picker);
-    expect([fault(), picker.value]).toEqual([true, '01/05/2023-02/20/2023']);
+    expect([fault(picker), picker.value]).toEqual(['Please choose the last day, too', '01/05/2023-02/20/2023']);
     // The second time the value stays what it was.
     for (let time = 0; time < 2; time += 1) {
       await open(picker);
       for (const day of ['February 10, 2023', 'February 12, 2023']) await choose(picker, day);
       await closed(picker);
       await settled(picker);
-      expect([fault(), picker.value]).toEqual([false, '02/10/2023-02/12/2023']);
+      expect([fault(picker), picker.value]).toEqual(['', '02/10/2023-02/12/2023']);
     }
   });
 
@@ -121,85 +120,119 @@ describe('vx-datepicker', () => {
     await vi.waitFor(() => expect(picker.active).toBe(false));
     picker.value = '';
     picker.opensAt = '2024-05-07';
-    await userEvent.keyboard(' ');
-    await vi.waitFor(() => expect(day()).toContain('May 7, 2024'));
-    await userEvent.keyboard('03/04/2030');
-    const days = calendar(picker)!.renderRoot.querySelector('vx-private-date-selector')!.renderRoot;
-    expect(days.querySelector('.cell[tabindex="0"]')!.ariaLabel).toContain('March 4, 2030');
-  });
-
-  it.each([
-    ['12/28/2026', '{Enter}', '12/28/2026'],
-    ['1/5/2031', ' ', '01/05/2031'],
-    ['1/5/27', '{Enter}', '01/05/2027'],
-    ['1/5/27', '{Tab}', '01/05/2027'],
-    ['12/29{Backspace}82026', '{Enter}', '12/28/2026'],
-    ['12 28 2026', '{Enter}', '12/28/2026'],
-    ['12/28{Enter}12/28/2026', '{Enter}', '12/28/2026'],
-    ['12/28{Enter}/2026', '{Enter}', '12/28/2026'],
-    ['12/28', '{ArrowRight}{Enter}', '06/12/2026'],
-    ['12/28/2026', '{Tab}', '12/28/2026'],
-    ['12/28/2026', '{Escape}', '06/11/2026'],
-  ])('takes the day that is typed: %s and "%s"', async (typed, end, value) => {
-    const box = await draw(html`<div><vx-datepicker value="06/11/2026"></vx-datepicker><button>Next</button></div>`);
-    const picker = box.querySelector('vx-datepicker')!;
-    await userEvent.click(part(picker, '.input')!);
-    await vi.waitFor(() => expect(calendar(picker)?.matches(':focus')).toBe(true));
-    await userEvent.keyboard(typed);
-    expect(picker.value).toBe('06/11/2026');
-    await userEvent.keyboard(end);
-    await closed(picker);
-    expect([picker.value, fieldFault(picker)]).toEqual([value, '']);
-    expect(document.activeElement).toBe(end === '{Tab}' ? box.querySelector('button') : picker);
-  });
-
-  it.each([
-    ['12/28', 'Enter a date as MM/DD/YYYY: 12/28'],
-    ['28/12/2026', 'Enter a date as MM/DD/YYYY: 28/12/2026'],
-    ['28 Dec 2026', 'Enter a date as MM/DD/YYYY: 28Dec/20/26'],
-    ['12/28/2020', "12/28/2020 can't be chosen (MM/DD/YYYY)"],
-    ['{Enter}{Control>}v{/Control}', 'Enter a date as MM/DD/YYYY: …'],
-  ])('takes no other day in place of %s, and says how a date is written', async (typed, fault) => {
-    const picker = await draw<VxDatepicker>(html`<vx-datepicker min="2026-01-01"></vx-datepicker>`);
-    // As in Firefox, whatever another test has copied.
-    picker.addEventListener('paste', (event) => event.stopImmediatePropagation(), { capture: true });
-    await userEvent.tab();
-    await userEvent.keyboard(`${typed}{Enter} `);
-    expect([picker.value, picker.active, note(picker)]).toEqual(['', true, fault]);
-    document.body.click();
-    await closed(picker);
-    await settled(picker);
-    expect(fieldFault(picker)).toBe(fault);
-    for (let press = 0; press < 2; press += 1) await open(picker);
-    expect([picker.active, fieldFault(picker)]).toEqual([false, '']);
-  });
-
-  it.each([
-    ['1/5/2031', false, '01/05/2031'],
-    ['02/10/2023-02/12/2023', true, '02/10/2023-02/12/2023'],
-  ])('takes a pasted %s', async (text, range, value) => {
-    const picker = await draw<VxDatepicker>(html`<vx-datepicker .range=${range}></vx-datepicker>`);
-    await userEvent.tab();
-    const clipboardData = new DataTransfer();
-    clipboardData.setData('text/plain', text);
-    const field = picker.shadowRoot!.activeElement!;
-    field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, composed: true }));
-    await vi.waitFor(() => expect(calendar(picker)?.matches(':focus')).toBe(true));
     await userEvent.keyboard('{Enter}');
-    await closed(picker);
-    expect(picker.value).toBe(value);
+    await vi.waitFor(() => expect(day()).toContain('May 7, 2024'));
   });
 
-  it.each(['02/10/2023-02/12/2023{Enter}', '02/12/2023{Enter}02/10/2023{Enter}'])(
-    'takes the days of a range one after the other: %s',
-    async (typed) => {
-      const picker = await draw<VxDatepicker>(html`<vx-datepicker range></vx-datepicker>`);
-      await userEvent.tab();
-      await userEvent.keyboard(typed);
-      await closed(picker);
-      expect(picker.value).toBe('02/10/2023-02/12/2023');
+  const typing = (range = false) =>
+    draw(
+      html`<div>
+        <vx-datepicker
+          value=${range ? '06/11/2026-06/12/2026' : '06/11/2026'}
+          min="2020-01-01"
+          .range=${range}
+        ></vx-datepicker>
+        <button>Next</button>
+      </div>`,
+    );
+
+  it.each([
+    ['12/28/2026', '12/28/2026', '12/28/2026'],
+    ['1/5/27', '06/11/2026', '01/05/2027'],
+    ['12/29{Backspace}8/2026', '12/28/2026', '12/28/2026'],
+    ['12/28/2026{Backspace}', '12/28/2026', ''],
+    ['{ArrowRight}{Backspace}7', '06/11/2027', '06/11/2027'],
+    ['{Backspace}', '06/11/2026', ''],
+  ])('is a text field: after "%s" the value is "%s", and once it is left "%s"', async (keys, typed, left) => {
+    const box = await typing();
+    const picker = box.querySelector('vx-datepicker')!;
+    const next = box.querySelector('button')!;
+    for (const leave of [() => userEvent.tab(), () => userEvent.click(next), () => userEvent.keyboard('{Enter}')]) {
+      picker.value = '06/11/2026';
+      await settled(picker);
+      picker.focus();
+      await userEvent.keyboard(keys);
+      expect([picker.value, picker.active]).toEqual([typed, false]);
+      await leave();
+      await settled(picker);
+      expect([picker.value, picker.active]).toEqual([left, false]);
+      if (left) expect([input(picker).value, fault(picker)]).toEqual([left, '']);
+      next.focus();
+    }
+  });
+
+  it.each([
+    ['12/28', false, 'Enter a date as MM/DD/YYYY'],
+    ['28/12/2026', false, 'Enter a date as MM/DD/YYYY'],
+    ['02/29/2027', false, 'There is no 02/29/2027'],
+    ['12/28/2019', false, "12/28/2019 can't be chosen"],
+    ['12/28/2026', true, 'Enter two dates as MM/DD/YYYY-MM/DD/YYYY'],
+    ['2/1/27-2/29/27', true, 'There is no 02/29/2027'],
+  ])('keeps a text that names no date, and says why: %s', async (text, range, message) => {
+    const picker = (await typing(range)).querySelector('vx-datepicker')!;
+    const changes = heard(picker, 'value-changed');
+    picker.focus();
+    await userEvent.keyboard(text);
+    expect([fault(picker), changes]).toEqual(['', []]);
+    await userEvent.tab();
+    await settled(picker);
+    expect([picker.value, input(picker).value, fault(picker), changes]).toEqual(['', text, message, ['value-changed']]);
+    // The fault stays until there is a date.
+    picker.focus();
+    await userEvent.keyboard(range ? '1/5/2027-1/' : '1/5/');
+    expect(fault(picker)).toBe(message);
+    await userEvent.keyboard(range ? '8/2027{Enter}' : '2027{Enter}');
+    await settled(picker);
+    expect([picker.value, fault(picker)]).toEqual([range ? '01/05/2027-01/08/2027' : '01/05/2027', '']);
+  });
+
+  it.each(['12/28/26-1/3/27', '12/28/2026 - 1/3/2027', '01/03/2027-12/28/2026'])(
+    'reads a range as people write it: %s',
+    async (text) => {
+      const picker = (await typing(true)).querySelector('vx-datepicker')!;
+      picker.focus();
+      await userEvent.keyboard(`${text}{Enter}`);
+      expect(picker.value).toBe('12/28/2026-01/03/2027');
     },
   );
+
+  it('opens the calendar beside the text, which a click selects and the first letter replaces', async () => {
+    const picker = (await typing()).querySelector('vx-datepicker')!;
+    const selected = () => input(picker).value.slice(input(picker).selectionStart!, input(picker).selectionEnd!);
+    // Too low for the calendar, which then scrolls.
+    await page.viewport(1000, 300);
+    await userEvent.click(input(picker));
+    await vi.waitFor(() => expect(calendar(picker)?.checkVisibility()).toBe(true));
+    await expect.element(page.getByRole('combobox', { expanded: true })).toHaveAttribute('aria-haspopup', 'dialog');
+    await vi.waitFor(() => expect(selected()).toBe('06/11/2026'));
+    expect(calendar(picker)!.matches(':focus-within')).toBe(false);
+    await userEvent.keyboard('{ArrowDown}');
+    await vi.waitFor(() => expect(calendar(picker)!.matches(':focus-within')).toBe(true));
+    await userEvent.keyboard('{Escape}');
+    await closed(picker);
+    expect([document.activeElement, selected()]).toEqual([picker, '06/11/2026']);
+    await userEvent.click(input(picker));
+    await vi.waitFor(() => expect(selected()).toBe('06/11/2026'));
+    await userEvent.keyboard('1');
+    expect([picker.active, input(picker).value]).toEqual([false, '1']);
+    // A click into what is being typed places the caret.
+    await userEvent.click(input(picker));
+    expect([picker.active, selected(), picker.value]).toEqual([false, '', '06/11/2026']);
+  });
+
+  it('leaves what is being typed alone, and empties the field of it on request', async () => {
+    const picker = (await typing()).querySelector('vx-datepicker')!;
+    picker.focus();
+    await userEvent.keyboard('12/2');
+    picker.value = '06/12/2026';
+    await settled(picker);
+    expect(input(picker).value).toBe('12/2');
+    await userEvent.tab();
+    expect(picker.isUnfinished).toBe(true);
+    picker.clear();
+    await settled(picker);
+    expect([input(picker).value, fault(picker), picker.isUnfinished]).toEqual(['', '', false]);
+  });
 
   it('closes when the Tab key leads past the calendar, not on the way through it', async () => {
     const box = await draw(html`<div><vx-datepicker></vx-datepicker><button>Next</button></div>`);
@@ -229,11 +262,6 @@ describe('vx-datepicker', () => {
     part(picker, '.input')!.shadowRoot!.querySelector<HTMLElement>('#clear')!.click();
     await settled(picker);
     expect([picker.value, picker.standardValue, events]).toEqual(['', [], ['value-changed']]);
-    picker.value = '01/10/2023';
-    await settled(picker);
-    picker.focus();
-    await userEvent.keyboard('{Backspace}');
-    expect(picker.value).toBe('');
   });
 
   it.each([
@@ -259,27 +287,8 @@ describe('vx-datepicker', () => {
     await closed(picker);
   });
 
-  it('is typed into only while it is editable', async () => {
-    const picker = await draw<VxDatepicker>(html`<vx-datepicker></vx-datepicker>`);
-    const input = part(picker, '.input')!.shadowRoot!.querySelector('input')!;
-    await userEvent.click(input);
-    await userEvent.keyboard('1');
-    // A screen reader would call a read-only text one that cannot be changed.
-    expect([picker.active, picker.value, input.readOnly]).toEqual([true, '', false]);
-    await expect.element(page.getByRole('combobox', { expanded: true })).toHaveAttribute('aria-haspopup', 'dialog');
-    await userEvent.click(input);
-    await closed(picker);
-    picker.editable = true;
-    // Too low for the calendar, which then scrolls.
-    await page.viewport(1000, 300);
-    await settled(picker);
-    await userEvent.click(input);
-    await vi.waitFor(() => expect(calendar(picker)?.checkVisibility()).toBe(true));
-    await userEvent.keyboard('1');
-    expect(picker).toMatchObject({ active: false, value: '1' });
-  });
-
-  it('has a ring when the focus is led to it after a refusal, also after a press by mouse', async () => {
+  it('has a ring on phones when the focus is led to it after a refusal, also after a press by mouse', async () => {
+    await page.viewport(400, 700);
     const box = await draw(html`<div><vx-datepicker></vx-datepicker><button>Save</button></div>`);
     const picker = box.querySelector('vx-datepicker')!;
     const ring = () => getComputedStyle(part(picker, '.input')!.shadowRoot!.querySelector('.field')!).outlineStyle;
@@ -302,12 +311,13 @@ describe('vx-datepicker', () => {
   });
 
   it.each([
-    [767, 'true', 'vx-drawer'],
-    [768, 'false', 'vx-overlay'],
-  ])('opens in a window of %i pixels where there is room', async (width, responsive, place) => {
+    [767, 'true', 'vx-drawer', 'button'],
+    [768, 'false', 'vx-overlay', 'text'],
+  ])('opens in a window of %i pixels where there is room, and is typed into if it is wide', async (...row) => {
+    const [width, responsive, place, type] = row;
     await page.viewport(width, 700);
     const picker = await draw<VxDatepicker>(html`<vx-datepicker value="01/20/2023"></vx-datepicker>`);
-    expect(picker.responsive).toBe(responsive);
+    expect([picker.responsive, input(picker).type]).toEqual([responsive, type]);
     await open(picker);
     expect(calendar(picker)!.parentElement!.localName).toBe(place);
     await choose(picker, 'January 5, 2023');

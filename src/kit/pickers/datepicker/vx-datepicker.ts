@@ -6,13 +6,13 @@ import { hushParts } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
-import { KitBreakpoints } from '../../foundation/platform';
+import { isTouchDevice, KitBreakpoints } from '../../foundation/platform';
 import '../../overlays/drawer/vx-drawer';
 import '../../overlays/overlay/vx-overlay';
 import '../scrollpicker/vx-scrollpicker';
 import './calendar.tokens';
 import { columnsFor, dateOf, nearestAllowed, valuesOf } from './date-columns';
-import { DateFormat, typeDate, withFullYear } from './date-format';
+import { DateFormat, writtenInFull } from './date-format';
 import './vx-private-calendar-view';
 
 /** The locales whose weeks begin on Monday. */
@@ -25,7 +25,8 @@ function _getTodaysDate(): Date {
 
 /**
  * A field for a date or a range of dates, with a calendar beside it or, in narrow windows, in a drawer. It never judges
- * its value: pages set `error`. But it says when a range has been left without its last day, or a typed date unfinished.
+ * its value: pages set `error`. But it says when a range has been left without its last day, and why a typed text names no
+ * date. Such a text stays in the field, and the value is empty.
  *
  * @fires active-changed - The calendar was opened or closed.
  * @fires value-changed - After `value` has changed, also by the page.
@@ -82,7 +83,7 @@ export class VxDatepicker extends KitElement {
   @property({ reflect: true, attribute: 'opens-at' }) opensAt = '';
   @property({ type: Boolean, reflect: true, attribute: 'future-date-disable' }) futureDateDisable = false;
   @property({ type: Boolean, reflect: true, attribute: 'past-date-disable' }) pastDateDisable = false;
-  /** The date may also be typed. */
+  /** The date may also be typed. Set by the field itself: where it opens a drawer, or for fingers, it can only be picked. */
   @property({ type: Boolean, reflect: true }) editable = false;
   @property({ reflect: true }) locale = 'en';
   /** "true": the calendar comes in a drawer. Set by the field itself where it is put into a narrow window. */
@@ -111,12 +112,14 @@ export class VxDatepicker extends KitElement {
 
   /** The calendar is fading out. */
   @state() private isFading = false;
-  /** The calendar was opened by a click into an editable text, and leaves the focus there. */
+  /** The calendar was opened by a click into the text, and leaves the focus there. */
+  private isBesideText = false;
+  /** What stands in the field. */
+  @state() private text = '';
+  /** The text has been changed and not been taken yet: it may be half a date. */
   private isTyping = false;
-  /** What was typed for the day that is due. The value changes only once it names one that can be chosen. */
-  @state() private typed = '';
-  /** What was typed when Enter asked for its day in vain. */
-  private refused?: string;
+  /** Why the text names no date that can be chosen. */
+  @state() private textFault?: string;
   private today = _getTodaysDate();
   /** The calendar adds to this list while a range is being picked. */
   private selectedDates: Date[] = [];
@@ -129,15 +132,12 @@ export class VxDatepicker extends KitElement {
     super();
     hushParts(this, VxDatepicker.announced);
     this.addEventListener('focusout', (event) => this.handleFocusout(event));
-    this.addEventListener('keydown', (event) => this.handleTyping(event));
-    this.addEventListener('paste', (event) => void this.handlePaste(event));
-    // Before the calendar hears of the key: what was typed counts, not the day that has the focus.
-    this.addEventListener('keyup', (event) => this.handleTakingKey(event), { capture: true });
   }
 
   override connectedCallback(): void {
     super.connectedCallback();
     if (document.documentElement.clientWidth < KitBreakpoints.phone) this.responsive = 'true';
+    this.editable = !this.isResponsive && !isTouchDevice();
   }
 
   protected override willUpdate(changed: PropertyValues<this>): void {
@@ -148,13 +148,22 @@ export class VxDatepicker extends KitElement {
     if (changed.has('active')) this._handleActive();
   }
 
+  /** Selects the text as well, so that the next date takes its place. */
   override focus(options?: FocusOptions): void {
     this.field?.focus(options);
+    this.field?.select();
   }
 
-  /** What was typed last was not taken, so the value is an older one. */
-  get isRefused(): boolean {
-    return this.typingFault !== undefined;
+  /** Empties the field, also of what names no date yet. */
+  clear(): void {
+    this.text = this.value = '';
+    this.textFault = undefined;
+    this.isTyping = this.isBegun = false;
+  }
+
+  /** A range lacks its last day, or what was typed names no date. */
+  get isUnfinished(): boolean {
+    return this.isBegun || this.textFault !== undefined;
   }
 
   private get isOpen(): boolean {
@@ -199,7 +208,9 @@ export class VxDatepicker extends KitElement {
   private _setResetFromToDates(): void {
     this.isBegun = false;
     this.today = _getTodaysDate();
-    this.typed = '';
+    if (this.value) this.textFault = undefined;
+    // What is being typed stays, and so does a text that has emptied the value because it names no date.
+    if (!this.isTyping && !this.textFault) this.text = this.value;
     this.standardValue = this.read(this.value, this.range);
     const isRange = this.standardValue.length > 1;
     const [from, to] = isRange ? DateFormat.extractFromToParts(this.value, this.separator, this.separated) : [];
@@ -212,120 +223,103 @@ export class VxDatepicker extends KitElement {
     if (this.active) this.isBegun = false;
     this.today = _getTodaysDate();
     this.isFading = false;
-    this.isTyping &&= Boolean(this.active);
+    this.isBesideText &&= Boolean(this.active);
     this.selectedDates = this.active ? this.read(this.value, this.range) : [];
     this.start = this.selectedDates.at(-1) ?? DateFormat.parseBound(this.opensAt, this.today) ?? this.today;
     this.scrolled = this.start;
   }
 
   private _toggleActive(): void {
-    if (this.active) this.takeTyped();
-    else this.typed = '';
+    this.takeText();
     this.active = !this.active;
   }
 
   private handleInputClick(): void {
-    // A phone has no room for both the drawer and the keyboard. Here the keyboard opens; the icon opens the drawer.
-    if (this.editable && this.isResponsive && !this.active) return;
-    this.isTyping = this.editable;
+    // Whoever corrects a text only wants to place the caret.
+    if (this.isTyping) return;
+    this.isBesideText = this.editable;
     this._toggleActive();
+    if (this.isOpen) setTimeout(() => this.selectAround());
+  }
+
+  /** Selects the text around the caret, which a click has placed by now. A part that was selected by mouse stays. */
+  private selectAround(): void {
+    const { selectionStart, selectionEnd } = this.field.control!;
+    if (selectionStart === selectionEnd) this.field.select();
+  }
+
+  private handleInputKeydown(event: KeyboardEvent): void {
+    if (event.key !== 'ArrowDown' || !this.isOpen) return;
+    event.preventDefault();
+    this.calendar?.focus();
   }
 
   /**
-   * Enter opens or closes the calendar, and so does Space if nothing can be typed. The open calendar takes the focus,
-   * so that the user can go on by keyboard.
+   * Enter takes a text that was typed. Else it opens or closes the calendar, and so does Space if nothing can be typed. The
+   * open calendar takes the focus, so that the user can go on by keyboard.
    */
   private handleInputKey(event: KeyboardEvent): void {
     const [origin] = event.composedPath();
     if (!(origin instanceof HTMLInputElement) || this.readonly || this.disabled) return;
-    const isOpening = keyMatches(event, KeyCodes.ENTER) || (keyMatches(event, KeyCodes.SPACE) && !this.editable);
-    if (!isOpening) return;
-    this.isTyping = false;
-    this._toggleActive();
+    const isEnter = keyMatches(event, KeyCodes.ENTER);
+    if (isEnter && this.isTyping) this.takeText();
+    else if (isEnter || (keyMatches(event, KeyCodes.SPACE) && !this.editable)) this._toggleActive();
   }
 
-  /** Whether what is typed there names a day, and is no text of its own. */
-  private takesDigits(event: Event): boolean {
-    const isText = this.editable && event.composedPath()[0] instanceof HTMLInputElement;
-    return !isText && !this.readonly && !this.disabled;
-  }
-
-  private handleTyping(event: KeyboardEvent): void {
-    const { key } = event;
-    if (!this.takesDigits(event)) return;
-    // Firefox does not tell the calendar what is pasted, and the next Enter must not take today for it.
-    if (this.isOpen && key === 'v' && (event.ctrlKey || event.metaKey)) this.typed = this.refused = '…';
-    if (event.ctrlKey || event.metaKey || event.altKey) return;
-    if (key === 'Backspace') this.typed = this.typed.slice(0, -1);
-    if (/^(Arrow|Page|Escape)/.test(key)) this.typed = '';
-    // Letters count as well: whoever writes "28 Dec" must not get today by the next space.
-    if (key.length > 1 || key === ' ' || !(this.isOpen || /\d/.test(key))) return;
-    event.preventDefault();
-    this.type(key);
-  }
-
-  /** A pasted date counts as typed. */
-  private async handlePaste(event: ClipboardEvent): Promise<void> {
-    const text = event.clipboardData?.getData('text').trim();
-    if (!text || !this.takesDigits(event)) return;
-    this.typed = '';
-    this.active = true;
-    await this.updateComplete;
-    for (const key of text.slice(0, 30)) this.type(key);
-  }
-
-  /** Typed digits name the day that is due. They open the calendar, and lead it there. */
-  private type(key: string): void {
-    // Between the days of a range stands a hyphen.
-    if (this.range && key === '-' && this.read(this.typed, false).length) return this.takeTyped();
-    // Whoever was refused writes the date anew, or goes on with a separator.
-    const isAnew = !this.isOpen || (this.typed === this.refused && /\d/.test(key));
-    this.refused = undefined;
-    this.typed = typeDate(isAnew ? '' : this.typed, key, this.format, this.separator);
-    this.active = true;
-    const [day] = this.read(this.typed, false);
-    if (day) void this.calendar?.show(day);
-  }
-
-  private handleTakingKey(event: KeyboardEvent): void {
-    const isTaking = keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.SPACE);
-    if (!isTaking || !this.typed || !this.isOpen) return;
+  private handleInput(event: Event): void {
     event.stopPropagation();
-    this.takeTyped();
-    // A space may as well stand between the parts of a date.
-    if (keyMatches(event, KeyCodes.ENTER)) this.refused = this.typed;
+    this.text = this.field.value;
+    this.isTyping = true;
+    this.isBegun = this.active = false;
+    // A date that is written in full counts at once; a shorter one may still go on.
+    const { value } = this.readText();
+    if (value && value === this.text) this.value = value;
   }
 
-  private takeTyped(): void {
-    const [day] = this.read(withFullYear(this.typed, this.format), false);
-    if (!day) return;
-    this.typed = '';
-    this.calendar?.choose(day);
+  /** The user has finished the text: it becomes the value. */
+  private takeText(): void {
+    if (!this.isTyping) return;
+    this.isTyping = false;
+    const { value, fault } = this.readText();
+    this.textFault = fault;
+    this.value = value;
+    if (!fault) this.text = value;
   }
 
-  /** How a date is written, as long as what was typed names none that can be chosen. */
-  private get typingFault(): string | undefined {
-    const { typed, separated, separator, format, locale, today } = this;
-    if (!typed || this.read(typed, false).length) return undefined;
-    return DateFormat.isValidDate(typed, format, separator, locale, today)
-      ? `${typed} can't be chosen (${separated})`
-      : `Enter a date as ${separated}: ${typed}`;
+  /** The value that the text stands for, or why there is none. */
+  private readText(): { value: string; fault?: string } {
+    const { range, format, separator, separated, locale, today } = this;
+    const texts = writtenInFull(this.text, format, separator);
+    if (!texts.length) return { value: '' };
+    const isWritten = texts.every((text) => DateFormat.isWellFormed(text, format, separator, locale));
+    if (!isWritten || texts.length !== (range ? 2 : 1)) {
+      return {
+        value: '',
+        fault: range ? `Enter two dates as ${separated}-${separated}` : `Enter a date as ${separated}`,
+      };
+    }
+    const missing = texts.find((text) => !DateFormat.isValidDate(text, format, separator, locale, today));
+    if (missing) return { value: '', fault: `There is no ${missing}` };
+    const refused = texts.find((text) => !this.read(text, false).length);
+    if (refused) return { value: '', fault: `${refused} can't be chosen` };
+    return { value: this.write(texts.flatMap((text) => this.read(text, false)).sort((a, b) => +a - +b)) };
+  }
+
+  private write(dates: readonly Date[]): string {
+    return dates.map((date) => DateFormat.getFormattedDate(date, this.format, this.separator, this.locale)).join('-');
   }
 
   private _updateValue(event: CustomEvent<{ selectedDates: Date[] }>): void {
     event.stopPropagation();
-    this.typed = '';
     this.isBegun = false;
-    this.value = event.detail.selectedDates
-      .map((date) => DateFormat.getFormattedDate(date, this.format, this.separator, this.locale))
-      .join('-');
-    // A typed date is also taken when the user goes on to another field.
-    if (!this.isFading) this.focus({ preventScroll: true });
+    this.value = this.write(event.detail.selectedDates);
+    this.focus({ preventScroll: true });
     void this.fadeOut();
   }
 
-  /** The Tab key has led on. The calendar would cover what the user goes to. */
+  /** The user goes on. The calendar would cover the next field. */
   private handleFocusout({ relatedTarget: next }: FocusEvent): void {
+    this.takeText();
     if (next && this.isOpen && !this.isResponsive) void this.fadeOut();
   }
 
@@ -339,7 +333,6 @@ export class VxDatepicker extends KitElement {
    */
   private async fadeOut(): Promise<void> {
     this.isFading = true;
-    this.takeTyped();
     await this.updateComplete;
     const panel = this.renderRoot.querySelector(this.isResponsive ? 'vx-drawer' : 'vx-private-calendar-view');
     await panel?.updateComplete;
@@ -349,7 +342,6 @@ export class VxDatepicker extends KitElement {
 
   private _overlayCancelledCallback(event: CustomEvent<Event>): void {
     event.stopPropagation();
-    this.takeTyped();
     this.active = false;
     if (event.detail instanceof KeyboardEvent) this.focus({ preventScroll: true });
   }
@@ -376,7 +368,7 @@ export class VxDatepicker extends KitElement {
       [this.futureDateDisable ? today : undefined, DateFormat.parseBound(max, today)],
     );
     this.scrolled = date;
-    this.value = DateFormat.getFormattedDate(date, this.format, this.separator, locale);
+    this.value = this.write([date]);
     const values = valuesOf(date, locale);
     if (values.some((value, column) => value !== picker.values[column])) {
       void this.updateComplete.then(() => picker.scrollToValues(values));
@@ -388,31 +380,23 @@ export class VxDatepicker extends KitElement {
     if (!(event.target as HTMLElementTagNameMap['vx-scrollpicker']).visible) this.active = false;
   }
 
-  private handleInput(event: Event): void {
-    event.stopPropagation();
-    if (this.editable) this.active = false;
-    this.value = this.field.value;
-  }
-
   private handleClear(event: Event): void {
     event.stopPropagation();
-    if (this.active || this.editable) this.active = false;
+    this.clear();
   }
 
   private handleBegun(event: CustomEvent<{ selectedDates: Date[] }>): void {
     event.stopPropagation();
-    this.typed = '';
     this.selectedDates = event.detail.selectedDates;
     this.isBegun = true;
   }
 
   protected override render(): unknown {
-    const { typingFault } = this;
-    const fault = this.active ? undefined : this.isBegun ? 'Please choose the last day, too' : typingFault;
+    const fault = this.active ? undefined : this.isBegun ? 'Please choose the last day, too' : this.textFault;
     return html`<vx-input-text
         class="input"
         .label=${this.label}
-        .value=${live(this.value ?? '')}
+        .value=${live(this.text ?? '')}
         .error=${this.error || Boolean(fault)}
         .errorMessage=${fault ?? this.errorMessage}
         .hint=${this.hint}
@@ -429,6 +413,7 @@ export class VxDatepicker extends KitElement {
         ._popup=${'dialog'}
         ._notifyInputClick=${true}
         @input-clicked=${this.handleInputClick}
+        @keydown=${this.handleInputKeydown}
         @keyup=${this.handleInputKey}
         @value-changed=${this.handleInput}
         @clear-clicked=${this.handleClear}
@@ -495,7 +480,7 @@ export class VxDatepicker extends KitElement {
     return html`<vx-private-calendar-view
       role="dialog"
       aria-label=${this.label}
-      ?autofocus=${!this.isTyping}
+      ?autofocus=${!this.isBesideText}
       .currentView=${'date'}
       .months=${this.months}
       .startingMonth=${this.start.getMonth()}
@@ -508,7 +493,6 @@ export class VxDatepicker extends KitElement {
       .minDate=${DateFormat.parseBound(this.min, this.today)}
       .maxDate=${DateFormat.parseBound(this.max, this.today)}
       .range=${this.range}
-      .note=${this.typingFault}
       .attachNode=${this}
       .locale=${this.locale}
       .startMondayLocales=${startMondayLocales}

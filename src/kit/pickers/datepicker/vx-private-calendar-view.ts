@@ -28,7 +28,6 @@ function startOfYear(date: Date | undefined): Date | undefined {
 export class VxPrivateCalendarView extends KitElement {
   static override readonly styles = css`
     :host {
-      position: relative;
       display: table;
       animation: appear var(--transition-time) ease-in-out;
     }
@@ -48,19 +47,6 @@ export class VxPrivateCalendarView extends KitElement {
     }
     :host([responsive]) {
       width: 100%;
-    }
-    /* Between the title and what lies below it. */
-    .note {
-      position: absolute;
-      top: 2.5rem;
-      width: 100%;
-      color: var(--text-primary);
-      font: var(--body-2);
-      line-height: 1rem;
-      text-align: center;
-    }
-    :host([responsive]) .note {
-      top: 1.5rem;
     }
   `;
 
@@ -85,8 +71,6 @@ export class VxPrivateCalendarView extends KitElement {
   /** The calendar lies in a drawer, which closes by itself. */
   @property({ type: Boolean, reflect: true }) responsive = false;
   @property({ attribute: false }) locale = 'en';
-  /** What it says about a date that is being typed. */
-  @property({ attribute: false }) note?: string;
   /** Fades the calendar out. The owner has to remove it afterwards. */
   @property({ type: Boolean, reflect: true }) close = false;
   @property({ attribute: false }) startMondayLocales: readonly string[] = [];
@@ -117,22 +101,6 @@ export class VxPrivateCalendarView extends KitElement {
 
   override focus(options?: FocusOptions): void {
     (this.renderRoot.firstElementChild as CalendarSelector | null)?.focus(options);
-  }
-
-  private get days(): VxPrivateDateSelector | null {
-    return this.renderRoot.querySelector('vx-private-date-selector');
-  }
-
-  /** Leads to a day, whatever is shown. */
-  async show(date: Date): Promise<void> {
-    this.currentView = 'date';
-    await this.updateComplete;
-    this.days?.show(date);
-  }
-
-  /** Does what a press on the day would do. */
-  choose(date: Date): void {
-    this.days?.choose(date);
   }
 
   /** The date that is marked among the months and years. A range without an end marks none. */
@@ -171,11 +139,6 @@ export class VxPrivateCalendarView extends KitElement {
   }
 
   protected override render(): unknown {
-    return html`${this.renderView()}
-      <div class="note" role="status">${this.note}</div>`;
-  }
-
-  private renderView(): unknown {
     if (this.currentView === 'date') return this.renderDays();
     if (this.currentView === 'month') return this.renderMonths();
     return this.currentView === 'year' ? this.renderYears() : nothing;

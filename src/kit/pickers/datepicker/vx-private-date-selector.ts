@@ -94,13 +94,6 @@ export class VxPrivateDateSelector extends CalendarSelector {
 
   protected override readonly columns = 7;
 
-  /** Leads to a day, however far away it is. */
-  show(date: Date): void {
-    const panel = 12 * (date.getFullYear() - this.year) + date.getMonth() - this.month;
-    if (panel < 0 || panel >= (this.months || 1)) this.month += panel;
-    void this.goTo(date, 1);
-  }
-
   /** A move by months leads to the same day, or to the last day of a shorter month. */
   protected moved(from: Date, cells: number, pages: number): Date {
     const [year, month, day] = [from.getFullYear(), from.getMonth() + pages, from.getDate()];
@@ -163,7 +156,7 @@ export class VxPrivateDateSelector extends CalendarSelector {
     return date >= from && date <= to;
   }
 
-  choose(date: Date): void {
+  private choose(date: Date): void {
     if (!this.range || this.selectedDates.length > 1) this.selectedDates = [];
     this.selectedDates.push(date);
     this.selectedDates.sort((a, b) => +a - +b);
