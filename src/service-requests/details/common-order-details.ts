@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
+import type { UserRecord } from '../../core/records/users';
 import { filledSections } from '../../order-forms/filled-sections';
 import { TrackAssignmentStatusViewComponent } from '../tracking/track-assignment-status-view';
 import { AppointmentDetailsViewEditComponent } from './appointment-details-view-edit';
@@ -53,7 +54,7 @@ import { SpecialistInformationViewEditComponent } from './specialist-information
       @if (request.statusChangeHistory) {
         <app-track-assignment-status-view
           [selectedRequest]="request"
-          [showMileage]="showMileage() ?? false"
+          [showMileage]="specialist()?.mileageTrackerEnabled ?? false"
           [componentUsedIn]="session.use"
         />
       }
@@ -76,18 +77,18 @@ export class CommonOrderDetailsComponent {
     return new Set([...filledSections(request), ...(this.session.isEditing() ? openSections(request) : [])]);
   });
 
-  /** Whether the assigned health specialist tracks mileage. */
-  protected readonly showMileage = toSignal(
+  /** The assigned health specialist, once read. */
+  readonly specialist = toSignal(
     toObservable(computed(() => this.session.loaded()?.healthSpecialistId)).pipe(
-      switchMap((id) => (id ? this.readMileageFlag(id) : of(false))),
+      switchMap((id) => (id ? this.readSpecialist(id) : of(undefined))),
     ),
   );
 
-  private readMileageFlag(healthSpecialistId: string): Observable<boolean> {
-    return this.users.getHSByID(healthSpecialistId).pipe(
-      map(({ data }) => Boolean(data.mileageTrackerEnabled)),
-      startWith(false),
-      catchError(() => of(false)),
+  private readSpecialist(id: string): Observable<UserRecord | undefined> {
+    return this.users.getHSByID(id).pipe(
+      map(({ data }) => data),
+      startWith(undefined),
+      catchError(() => of(undefined)),
     );
   }
 }

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { of, Subject, throwError } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { UserService } from '../../core/clients/user-service';
 import type { LinkedProcedure, Procedure } from '../../core/records/procedures';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { successNotice } from '../../core/state/frame/notification-element-settings';
@@ -59,6 +60,7 @@ async function draw(
           getProceduresDetails: lookUp,
         },
       },
+      { provide: UserService, useValue: { getHSByID: () => of({ data: { firstName: 'Hana', lastName: 'Kim' } }) } },
       { provide: OrderFormService, useValue: { getRequesterOrderForms: () => orderForms } },
     ],
   });
@@ -181,6 +183,19 @@ describe('view of one request', () => {
     page.querySelector<HTMLElement>('#OnTheWay')!.click();
     await expect.poll(() => session.form()!.status).toBe('OnTheWay');
     expect(session.canSave()).toBe(true);
+  });
+
+  it.each([
+    [later, 'Takes it from Hana Kim.'],
+    ['2026-01-05T10:00:00Z', 'Takes it from Hana Kim. It then needs a new date.'],
+  ])('says what "Requested" means for work that was to begin at %s', async (startDate, text) => {
+    const request = requestOf({ status: 'Started', startDate, healthSpecialistId: 'hana@example.org' });
+    const { session, page, fixture } = await draw(ServiceRequestViewEditComponent, request);
+    const status = page.querySelector<HTMLElementTagNameMap['vx-dropdown']>('#dropdown-services')!;
+    expect(status.hint).toBeFalsy();
+    session.edit((form) => void (form.status = 'Requested'));
+    await fixture.whenStable();
+    expect(status.hint).toBe(text);
   });
 
   it('lists the order forms of the requester anew each time', async () => {

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChild, inject, linkedSignal, output, TemplateRef } from '@angular/core';
+import { Component, computed, contentChild, inject, linkedSignal, output, TemplateRef, viewChild } from '@angular/core';
 import { sumProcedureDurations } from '../../core/records/procedures';
 import { requestName } from '../../core/records/request-name';
 import { requesterNumber } from '../../core/records/requester-number';
@@ -54,6 +54,7 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
   /** A request was assigned, and its list is out of date. The dialog stays until the given function is called. */
   readonly assigned = output<() => void>();
 
+  private readonly details = viewChild(CommonOrderDetailsComponent);
   private readonly now = injectNow();
   protected readonly isRequestedState = computed(() => this.session.loaded()?.status === 'Requested');
   protected readonly assignLabel = computed(() => (this.isRequestedState() ? 'Assign' : 'Reassign'));
@@ -62,6 +63,15 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
   protected readonly assignObstacle = computed(() => {
     const request = this.session.loaded();
     return request ? assignObstacle(request, this.now()) : '';
+  });
+  /** What it means that "Requested" was chosen for a request that somebody has taken. */
+  protected readonly release = computed(() => {
+    const request = this.session.form();
+    if (request?.status !== 'Requested') return undefined;
+    const specialist = this.details()?.specialist();
+    const name = specialist ? `${specialist.firstName} ${specialist.lastName}` : request.healthSpecialistId;
+    const needsDate = assignObstacle(request, this.now());
+    return [name && `Takes it from ${name}.`, needsDate && 'It then needs a new date.'].filter(Boolean).join(' ');
   });
   protected readonly procedureDuration = computed(
     () => sumProcedureDurations(this.chosenProcedures()) || (this.session.loaded()?.procedures?.length ? '0 mins' : ''),
