@@ -8,7 +8,7 @@ import { patched } from '../../patch.ts';
 import type { Collection, Store } from '../../store.ts';
 import { usersOf } from '../users/people.ts';
 import { customerOf, findPreorder, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
-import { appointmentText, stepped } from './steps.ts';
+import { appointmentText, stepped, yourAppointment } from './steps.ts';
 import { clockOf, dayOf, daysOf, requireFutureAppointment, slotsOf, zoned } from './times.ts';
 
 /** The pre-order that a link opens. Only the hash of the link's key is stored. */
@@ -52,7 +52,7 @@ function linked({ store, headers }: Call): { organization: string; preorder: Sto
 function requireOpen(preorder: StoredPreorder): void {
   const { currentStatus } = preorder.status;
   if (currentStatus === 'Created') return;
-  const appointment = `Your appointment on ${appointmentText(preorder)}`;
+  const appointment = yourAppointment(preorder);
   const states: Record<typeof currentStatus, string> = {
     Submitted: `${appointment} has already been requested. You will be told when it is confirmed.`,
     Confirmed: `${appointment} is confirmed.`,

@@ -119,14 +119,17 @@ test('statuses follow their order, and an appointment has to be complete, ahead 
   assert.equal((await ask('DELETE', 'OvelPreorderRequest/preorder-001')).status, 200);
 });
 
-test('the customer is told when the administrator wants it', async () => {
+test('the customer is told where to come when the administrator wants it', async () => {
   const { ask, find, mails } = start();
   const { emailId, ovelUserDetail } = await find('preorder-004');
   const path = 'OvelPreorderRequest/preorder-004?clientId=&isUserToBeNotified=true';
   await ask('PATCH', path, [replace('/status/currentStatus', 'Confirmed')]);
   const { customerNotification } = (await find('preorder-004')).status!.statusChangeHistory!.at(-1)!;
   assert.match(customerNotification!.successMessage!, /Thank you/);
-  for (const to of [emailId!, ovelUserDetail!.phoneNumber!]) assert.match((await mails(to))[0]!.text, /is confirmed/);
+  const [[mail], [sms]] = [await mails(emailId!), await mails(ovelUserDetail!.phoneNumber!)];
+  for (const message of [mail, sms]) assert.match(message!.text, / at 210 River Street, .* is confirmed/);
+  assert.match(sms!.text, /Please read your e-mail/);
+  assert.doesNotMatch(mail!.text, /read your e-mail/);
   const cancellationDetails = { reasonType: 'PatientDidNotAnswerPhone' };
   await ask('PATCH', path, [
     replace('/status/currentStatus', 'Canceled'),

@@ -23,6 +23,13 @@ export function appointmentText({ appointmentDate, startTime }: StoredPreorder):
   return [day && write(day, 'MMM d, yyyy'), startTime].filter(Boolean).join(', ');
 }
 
+/** "Your appointment on Mar 5, 2026, 09:30 AM at 210 River Street, New York", as far as it is known. */
+export function yourAppointment(preorder: StoredPreorder): string {
+  const time = appointmentText(preorder);
+  const place = preorder.preOrderForm.facilityLocation?.address;
+  return `Your appointment${time && ` on ${time}`}${place ? ` at ${place}` : ''}`;
+}
+
 /** Sends the form's texts to the customer and stores them with the last change. A cancellation is no success. */
 export function tellCustomer(store: Store, preorder: StoredPreorder): StoredPreorder {
   const { preOrderForm, status, emailId, ovelUserDetail } = preorder;
@@ -30,9 +37,8 @@ export function tellCustomer(store: Store, preorder: StoredPreorder): StoredPreo
   const customerNotification = status.currentStatus === 'Canceled' ? { ...texts, successMessage: '' } : texts;
   const { sms, disclaimer, successMessage } = customerNotification;
   const subject = `${preOrderForm.programName}: your appointment`;
-  const time = appointmentText(preorder);
-  const state = `Your appointment${time && ` on ${time}`} is ${status.currentStatus.toLowerCase()}.`;
-  const text = [state, sms.sms, successMessage, disclaimer].filter(Boolean).join('\n\n');
+  const state = `${yourAppointment(preorder)} is ${status.currentStatus.toLowerCase()}.`;
+  const text = [state, successMessage, disclaimer].filter(Boolean).join('\n\n');
   deliver(store, { to: emailId, channel: 'email', subject, text });
   const to = ovelUserDetail.phoneNumber;
   if (to) deliver(store, { to, channel: 'sms', subject, text: `${state} ${sms.sms}`.trim() });
