@@ -8,7 +8,7 @@ import { testRequests } from './testing.ts';
 const rita = 'rita.song@example.org';
 
 async function start() {
-  const { ask, callAs } = testRequests();
+  const { ask, callAs, latest } = testRequests();
   const reply = await callAs('Ada Quinn', 'GET', `/orderformmanagement/api/OrderForm/requester/${rita}`);
   const forms = new Map((reply.body as { data: OrderForm[] }).data.map((form) => [form.name, form]));
 
@@ -41,7 +41,7 @@ async function start() {
     ask<{ id: string }>(who, 'POST', 'servicerequest', body, key ? { headers: { 'idempotency-key': key } } : {});
   const read = async (id: string) =>
     (await ask<ServiceRequest>('Ada Quinn', 'GET', `serviceRequest/${id}/${rita}`)).data;
-  return { ask, record, create, read };
+  return { ask, record, create, read, latest };
 }
 
 const shift = (day: number, additionalNotes = '') => ({
@@ -106,6 +106,20 @@ test('creation refuses what form and person do not allow', async () => {
     const reply = await create(body, who);
     assert.equal(reply.status, status, `${what}: ${reply.errorMessage}`);
   }
+});
+
+test('whoever has not placed an order is told of it: the requester, or the administrators', async () => {
+  const { record, create, read, latest } = await start();
+  const entry = { startDate: '07/01/2027', startTime: '09:00:00:AM', additionalNotes: 'Ring at the back door' };
+  const order = record('Prefilled clinic', [entry]);
+  const told = async (who: string) => {
+    const { customUniqueRequestId } = await read((await create(order, who)).data.id);
+    const readers = [rita, 'ada.quinn@example.org', 'leo.brandt@example.org'];
+    return readers.map((reader) => latest(reader, Number(customUniqueRequestId)).replace(/:.*:/, ':'));
+  };
+  const news = 'New service request: it has been created.';
+  assert.deepEqual(await told('Rita Song'), ['', news, news]);
+  assert.deepEqual(await told('Ada Quinn'), ['Service request status changed: it has been ordered for you.', '', news]);
 });
 
 test('a value that the form fixes is compared as text, whatever its type', () => {

@@ -45,6 +45,7 @@ export function tellStep({ store, caller }: Call, request: StoredRequest, before
   const tell = (topic: Topic, readers: StoredUser | StoredUser[], what: string) =>
     notify(store, { topic, readers: [readers].flat(), text: `${titleOf(request)}: ${what}.` });
   const requester = person(request.requesterId);
+  const otherAdministrators = () => administrators(store, organization).filter(({ id }) => !sameId(id, caller.id));
   const former = formerSpecialist(request, before);
   if (former && !sameId(caller.id, former)) {
     const what = request.status === 'Assigned' ? 'it has been given to a colleague' : 'it is no longer yours';
@@ -53,11 +54,14 @@ export function tellStep({ store, caller }: Call, request: StoredRequest, before
 
   switch (request.status) {
     case 'Requested':
-      if (!before) tell('New service request', administrators(store, organization), 'it has been created');
-      else if (former) {
-        const others = administrators(store, organization).filter(({ id }) => !sameId(id, caller.id));
+      if (!before) {
+        tell('New service request', otherAdministrators(), 'it has been created');
+        if (!sameId(caller.id, request.requesterId)) {
+          tell('Service request status changed', requester, 'it has been ordered for you');
+        }
+      } else if (former) {
         const what = 'it has no health specialist any more, and is open again';
-        tell('Service request rejected', [requester, ...others].flat(), what);
+        tell('Service request rejected', [requester, ...otherAdministrators()].flat(), what);
       }
       break;
     case 'Assigned':
