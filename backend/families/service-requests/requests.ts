@@ -110,9 +110,9 @@ function waitOf({ waitingTime }: EscalationLevel): number {
 }
 
 /**
- * Escalates a request that nobody has accepted: a level is reached when the waiting times up to it have passed. A path
- * that is retried begins anew after its last level, until the appointment begins. Reached levels stay when the request is
- * accepted.
+ * Escalates a request that nobody has accepted: a level is reached when the waiting times up to it have passed, unless
+ * the appointment has begun by then. A path that is retried begins anew after its last level. Reached levels stay when
+ * the request is accepted.
  */
 export function escalated<T extends ServiceRequest>(request: T, now: number): T {
   const path = request.orderFormConfig.escalationConfig;
@@ -123,8 +123,8 @@ export function escalated<T extends ServiceRequest>(request: T, now: number): T 
   let due = readInstant(openSince(request))?.epochMilliseconds ?? Infinity;
   const escalationLevels = levels.map((level) => {
     due += waitOf(level);
-    if (due > now) return level;
-    const retries = round && Math.max(0, Math.floor((end - due) / round));
+    if (due > end) return level;
+    const retries = round && Math.floor((end - due) / round);
     return { ...level, escalatedAt: new Date(due + retries * round).toISOString() };
   });
   const escalationConfig = { ...path, escalationLevels };

@@ -274,7 +274,7 @@ test('a request that is open again is offered anew and escalates anew, and one w
 test('everybody on an escalation path is told, also who cannot accept, and a retried path begins anew', async () => {
   const { request, latest, store } = testRequests();
   const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
-  const escalate = async (minutes: number, retryEscalation: boolean) => {
+  const escalate = async (minutes: number, retryEscalation: boolean, startDate?: string) => {
     const stored = requestsOf(store).get('Northfield', 'request-1002')!;
     const { escalationConfig, ...config } = stored.orderFormConfig;
     const [level] = escalationConfig!.escalationLevels;
@@ -287,6 +287,7 @@ test('everybody on an escalation path is told, also who cannot accept, and a ret
     const orderFormConfig = { ...config, escalationConfig: { retryEscalation, escalationLevels } };
     requestsOf(store).put('Northfield', stored.id, {
       ...stored,
+      ...(startDate ? { startDate } : {}),
       creationTime,
       statusChangeHistory: [],
       orderFormConfig,
@@ -302,4 +303,6 @@ test('everybody on an escalation path is told, also who cannot accept, and a ret
   assert.match(latest('ada.quinn@example.org', 1002), /escalation level 2 \(Alma Young\)/);
   // The first level was reached again after 70 minutes, the second after 60.
   assert.deepEqual(await escalate(75, true), [5, 15]);
+  // The appointment began between the first level and the second.
+  assert.deepEqual(await escalate(75, true, minutesAgo(60)), [65, undefined]);
 });
