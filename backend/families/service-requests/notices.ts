@@ -1,4 +1,5 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
+import { credentialsMissingFor } from '../../../src/core/records/credentials.ts';
 import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../../src/core/records/form-data.ts';
 import { openSince } from '../../../src/core/records/open-since.ts';
 import { requestName } from '../../../src/core/records/request-name.ts';
@@ -126,9 +127,13 @@ function everywhere<T>(store: Store, find: (organization: string) => T[]): T[] {
     .flatMap(({ id }) => find(id));
 }
 
-/** What leads a specialist to a request that is still to be accepted. */
-function offerOf({ id, requesterId }: StoredRequest) {
-  return { ServiceRequestID: id, RequesterID: requesterId };
+/** A message about an offer. Whoever lacks a valid credential is led to it, as only then the offer can be accepted. */
+function offerOf(about: string, request: StoredRequest, { credentials }: StoredUser) {
+  if (credentialsMissingFor(request, credentials).length) {
+    return { text: `${about} Renew your credential to accept it.`, action: 'user/healthspecialist/edit' };
+  }
+  const offer = { ServiceRequestID: request.id, RequesterID: request.requesterId };
+  return { text: `${about} You can accept it now.`, offer };
 }
 
 /** Requests that have become offers. One that is open again is told again. */
@@ -140,8 +145,7 @@ export const newOffers: ClockEvents = (store) =>
         key: `offer ${request.id} ${openSince(request)}`,
         topic: 'New service request' as const,
         readers: [specialist],
-        text: `${titleOf(request)}: you can accept it now.`,
-        offer: offerOf(request),
+        ...offerOf(`${titleOf(request)}: it is open.`, request, specialist),
       })),
     );
   });
@@ -169,7 +173,7 @@ export const escalations: ClockEvents = (store, now) =>
         if (!specialist) return [told];
         const isOffered = matching.offers(specialist).some(({ id }) => id === request.id);
         const own = isOffered
-          ? { text: `${about} You can accept it now.`, offer: offerOf(request) }
+          ? offerOf(about, request, specialist)
           : { text: `${about} It is not offered to you, but perhaps you know who can take it.` };
         return [told, { ...notice, readers: [specialist], ...own }];
       }),

@@ -5,7 +5,7 @@ import type { UserRecord } from '../../../src/core/records/users.ts';
 import { weeksOf, weeksOfSpecialist } from '../availability/weeks.ts';
 import { tellWhatIsDue } from '../notifications/clock.ts';
 import { inboxOf } from '../notifications/notify.ts';
-import { titleOf } from './notices.ts';
+import { newOffers, titleOf } from './notices.ts';
 import { requestsOf } from './requests.ts';
 import { testRequests } from './testing.ts';
 
@@ -255,7 +255,12 @@ test('a request that is open again is offered anew and escalates anew, and one w
   const reached = orderFormConfig.escalationConfig?.escalationLevels.filter(({ escalatedAt }) => escalatedAt);
   assert.deepEqual({ isEscalated, reached }, { isEscalated: false, reached: [] });
   tellWhatIsDue(store);
-  assert.match(latest(hugo, 1005), /you can accept it now/);
+  assert.match(latest(hugo, 1005), /You can accept it now/);
+  const renewed = newOffers(store, Date.now()).find(
+    ({ readers, text }) => readers[0]!.firstName === 'Mona' && text.includes('1005'),
+  );
+  assert.match(renewed!.text, /Renew your credential to accept it/);
+  assert.equal(renewed!.offer, undefined, 'without "Accept"');
 
   const { startDate, isEscalated: wasEscalated } = await request(1004);
   const nextWeek = new Date(Date.parse(startDate!) + 7 * 24 * 60 * 60_000).toISOString();
