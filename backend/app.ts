@@ -60,7 +60,7 @@ export function createApp(options: AppOptions): Hono {
   app.route('/outside/main-tenant', mainTenant(services));
   app.route('/outside/mailbox', mailbox(store, services));
   app.get('/outside/push/:token', pushStream);
-  app.route('/outside/maps', maps());
+  app.route('/outside/maps', maps(services));
   app.route('/outside/telemetry', telemetry());
   app.route('/outside/pages', plainPages());
   app.route('/outside/quoral', quoral(store, services));

@@ -121,6 +121,28 @@ test('a map that was opened without a connection is drawn once there is one', as
   await expect(page.getByText(/^We are experiencing difficulty/)).toHaveCount(0);
 });
 
+test('a pin is dragged after the token of the map has run out', async ({ page }) => {
+  await page.setViewportSize({ width: 1440, height: 900 });
+  await signIn(page, 'Rita Song', '/user/requester/createorder');
+  await page.getByText('Prefilled clinic', { exact: true }).click();
+  const address = page.locator('#orderingFacility_address').getByRole('textbox');
+  const back = page.getByRole('button', { name: 'Put pin back' });
+  await expect(page.getByRole('searchbox', { name: 'Search for Location' })).toHaveValue(/^8 Quay Road/);
+  // As the map control finds it when a laptop wakes up.
+  await page.evaluate(() => {
+    const [head, body, seal] = localStorage.getItem('access.token.key')!.split('.');
+    const claims = { ...JSON.parse(atob(body!.replace(/-/g, '+').replace(/_/g, '/'))), exp: 1 };
+    localStorage.setItem('access.token.key', [head, btoa(JSON.stringify(claims)), seal].join('.'));
+  });
+  const pin = (await page.locator('.map-marker').boundingBox())!;
+  await page.mouse.move(pin.x + 24, pin.y + 24);
+  await page.mouse.down();
+  await page.mouse.move(pin.x + 84, pin.y + 54, { steps: 5 });
+  await page.mouse.up();
+  await expect(back).toBeEnabled();
+  await expect(address).toHaveValue('8 Quay Road, London, United Kingdom');
+});
+
 test('the wheel and one finger scroll the page across a map', async ({ open }) => {
   for (const isPhone of [false, true]) {
     const page = await open({

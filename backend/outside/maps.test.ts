@@ -5,7 +5,10 @@ import { testBackend } from '../testing.ts';
 
 test('the map finds the seeded places and the time zone of any point', async () => {
   const { call, callAs } = testBackend();
-  const get = async (path: string) => JSON.stringify((await call('GET', `/outside/maps/${path}`)).body);
+  const token = String((await callAs('Rita Song', 'GET', '/maps/token')).body);
+  const ask = (path: string, authorization = `Bearer ${token}`) =>
+    call('GET', `/outside/maps/${path}`, undefined, { authorization });
+  const get = async (path: string) => JSON.stringify((await ask(path)).body);
 
   const near = await get('search/address/json?query=united%20states&lat=37&lon=-122&view=Auto');
   assert.ok(near.indexOf('Bay Health Point') < near.indexOf('Lake Shore Imaging'));
@@ -18,13 +21,13 @@ test('the map finds the seeded places and the time zone of any point', async () 
     assert.ok(answer.includes(`"Id":"${id}"`), `${id}: ${answer}`);
     assert.ok(answer.includes(`"StandardOffset":"${zone.standardOffSet}"`), answer);
   }
-  assert.equal((await call('GET', '/outside/maps/timezone/byCoordinates/json?query=a,b')).status, 400);
+  assert.equal((await ask('timezone/byCoordinates/json?query=a,b')).status, 400);
+  assert.equal((await ask('timezone/byCoordinates/json?query=0,0', 'Bearer null')).status, 401);
 
   const outlines = await get('plain.json');
   assert.match(outlines, /"kind":"land"/);
   assert.match(outlines, /Elbe Day Hospital.*\[9.99,53.54\]/);
 
-  const token = String((await callAs('Rita Song', 'GET', '/maps/token')).body);
   const { exp } = JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString()) as { exp: number };
   assert.ok(exp > Date.now() / 1000);
 });

@@ -1,7 +1,8 @@
 import zoneAt from '@photostructure/tz-lookup';
-import { type Context, Hono } from 'hono';
+import { type Context, Hono, type MiddlewareHandler } from 'hono';
 import { distanceInMiles, kilometresInMile, nearestFirst } from '../earth.ts';
-import { Failure } from '../endpoint.ts';
+import { Failure, type Services } from '../endpoint.ts';
+import { mapAudience } from '../families/map-token.ts';
 import { found } from '../lists.ts';
 import { type Place, places } from '../seeds/places.ts';
 import { plainMap } from './maps-outlines.ts';
@@ -60,9 +61,18 @@ function zoneRecord(id: string, now = new Date()): object {
 
 const address = (place: Place): object => ({ freeformAddress: place.address });
 
-/** A map service that knows the seeded places, and the time zones of the whole world. */
-export function maps(): Hono {
+/**
+ * A map service that knows the seeded places, and the time zones of the whole world. It answers whoever has a token of
+ * the backend.
+ */
+export function maps({ signer }: Services): Hono {
   const app = new Hono();
+  const refuseStrangers: MiddlewareHandler = async (c, next) => {
+    const [, token = ''] = /^Bearer (.+)$/.exec(c.req.header('authorization') ?? '') ?? [];
+    if (!(await signer.verify(token, { audience: mapAudience }))) throw new Failure(401, 'The map token is not valid');
+    await next();
+  };
+  for (const operations of ['/search/*', '/timezone/*']) app.use(operations, refuseStrangers);
   app.get('/search/address/json', (c) => {
     const { query, lat, lon } = c.req.query();
     const matches = places.filter((place) => found(query, place.name, place.address));

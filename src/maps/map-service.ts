@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, EMPTY, forkJoin, type Observable, Subject, timeout } from 'rxjs';
+import { BehaviorSubject, EMPTY, forkJoin, type Observable, Subject, switchMap, timeout } from 'rxjs';
 import { query } from '../core/clients/address';
 import { Backend, type QueryValues } from '../core/clients/backend';
 import { environment } from '../core/environment';
@@ -36,8 +36,8 @@ export function isBackAt(
 /** What a search needs to know about its map. */
 export interface MapView {
   readonly center: Point;
-  /** The headers by which the map service knows the account. */
-  readonly credentials: Record<string, string>;
+  /** By which the map service knows the account. One that has run out is fetched anew. */
+  readonly token: Observable<string>;
 }
 
 export interface SearchAnswer {
@@ -139,9 +139,15 @@ export class MapService {
     return this.currentLocation.asObservable();
   }
 
-  private ask<T>(operation: string, { credentials }: MapView, values: QueryValues): Observable<T> {
+  private ask<T>(operation: string, { token }: MapView, values: QueryValues): Observable<T> {
     const address = `${environment.map.searchURL}/${operation}/json`;
     const params = query({ 'api-version': '1.0', ...values });
-    return this.http.get<T>(address, { params, headers: credentials }).pipe(timeout(10_000));
+    const account = { 'x-ms-client-id': environment.map.clientId || 'plain' };
+    return token.pipe(
+      switchMap((text) =>
+        this.http.get<T>(address, { params, headers: { ...account, Authorization: `Bearer ${text}` } }),
+      ),
+      timeout(10_000),
+    );
   }
 }

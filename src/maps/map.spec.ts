@@ -25,7 +25,7 @@ const answer = (...addresses: string[]): Answers => [
 /** Keeps what a drawn map would show. */
 class FakeView {
   readonly center = { latitude: 0, longitude: 0 };
-  readonly credentials = {};
+  readonly token = of('map');
   marker?: { kind: MarkerKind; at: Point; events: MarkerEvents; name?: string };
   zoom = 0;
   popup = '';
@@ -313,6 +313,13 @@ describe('MapComponent', () => {
     view.marker!.events.dragged!({ latitude: 5, longitude: 5 });
     expect(notice).toHaveBeenCalledOnce();
     expect([picked.length, view.marker!.at]).toEqual([2, { latitude: 4, longitude: 4 }]);
+
+    reverse.mockImplementationOnce(() => {
+      throw new Error('Never expected');
+    });
+    view.marker!.events.dragged!({ latitude: 5, longitude: 5 });
+    view.marker!.events.dragged!({ latitude: 6, longitude: 6 });
+    expect(picked.splice(2)).toEqual(['6 6 Reverse']);
 
     await change({ loadWithoutPin: true });
     reverse.mockReturnValueOnce(throwError(() => new Error()));

@@ -177,6 +177,11 @@ export class MapComponent implements AfterViewInit, OnChanges {
           if (this.isTouched()) this.placing.emit(settled);
           return found.pipe(
             switchMap((placement) => this.place(placement)),
+            // The next place is one more try, whatever went wrong with this one.
+            catchError((error: unknown) => {
+              this.errorHandler.handleError(error);
+              return EMPTY;
+            }),
             finalize(() => {
               this.isPlacing.set(false);
               settled.complete();

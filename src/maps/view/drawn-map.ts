@@ -1,4 +1,5 @@
 import type * as Atlas from 'azure-maps-control';
+import { catchError, defer, type Observable, of, switchMap } from 'rxjs';
 import type { MapView, Point } from '../map-service';
 import { dragByFinger } from './pin-drag';
 
@@ -49,15 +50,19 @@ export class DrawnMap implements MapView {
   constructor(
     private readonly atlas: typeof Atlas,
     private readonly map: Atlas.Map,
+    private readonly newToken: Observable<string>,
   ) {}
 
   get center(): Point {
     return toPoint(this.map.getCamera().center ?? []);
   }
 
-  get credentials(): Record<string, string> {
-    const { clientId = '' } = this.map.getServiceOptions().authOptions ?? {};
-    return { Authorization: `Bearer ${this.map.authentication.getToken()}`, 'x-ms-client-id': clientId };
+  /** The control renews its token in time, but not while the device sleeps. Then it throws once, and has none. */
+  get token(): Observable<string> {
+    return defer(() => of(this.map.authentication.getToken())).pipe(
+      catchError(() => of(null)),
+      switchMap((token) => (token ? of(token) : this.newToken)),
+    );
   }
 
   onClick(listener: (at: Point) => void): void {

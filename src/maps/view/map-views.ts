@@ -44,9 +44,7 @@ export class MapViews {
     const drawn = await Promise.race([drawing, late]);
     if (drawn) return drawn;
     drawing.then((tooLate) => tooLate?.remove(), console.error);
-    const token = await firstValueFrom(this.service.getAuthToken());
-    const credentials = { Authorization: `Bearer ${token}`, 'x-ms-client-id': environment.map.clientId || 'plain' };
-    return new UndrawnMap(start.center ?? { latitude: 0, longitude: 0 }, credentials);
+    return new UndrawnMap(start.center ?? { latitude: 0, longitude: 0 }, this.service.getAuthToken());
   }
 
   private async draw(element: HTMLElement, { center, zoom }: MapStart): Promise<ShownMap | undefined> {
@@ -89,7 +87,7 @@ export class MapViews {
     map.controls.add([new atlas.control.ZoomControl(), new atlas.control.CompassControl()], {
       position: atlas.ControlPosition.TopRight,
     });
-    const drawn = new DrawnMap(atlas, map);
+    const drawn = new DrawnMap(atlas, map, this.service.getAuthToken());
     if (outlines) await map.imageSprite.add('squares', squares());
     for (const { geometry, properties } of outlines?.features ?? []) {
       if (properties.name) drawn.addName(properties.name, geometry.coordinates as [number, number]);

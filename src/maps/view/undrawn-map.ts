@@ -1,3 +1,4 @@
+import type { Observable } from 'rxjs';
 import type { Point } from '../map-service';
 import type { ShownMap } from './drawn-map';
 
@@ -7,7 +8,7 @@ export class UndrawnMap implements ShownMap {
 
   constructor(
     public center: Point,
-    readonly credentials: Record<string, string>,
+    readonly token: Observable<string>,
   ) {}
 
   moveTo(center: Point | undefined): void {
