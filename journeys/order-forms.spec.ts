@@ -180,8 +180,14 @@ test('a form is changed, and nothing of it is lost unasked', async ({ page }) =>
   const sent = page.waitForRequest((request) => request.method() === 'PUT');
   await save(page).click();
   const { orderFormConfig, associatedUser } = (await sent).postDataJSON() as OrderForm;
-  expect(orderFormConfig.escalationConfig?.escalationLevels.map(({ firstName }) => firstName)).toEqual(['Leo', 'Amir']);
-  expect(orderFormConfig.serviceRequestDurationType).toEqual({ procedureBasedRequest: false, shiftBasedRequest: true });
+  expect(orderFormConfig?.escalationConfig?.escalationLevels.map(({ firstName }) => firstName)).toEqual([
+    'Leo',
+    'Amir',
+  ]);
+  expect(orderFormConfig?.serviceRequestDurationType).toEqual({
+    procedureBasedRequest: false,
+    shiftBasedRequest: true,
+  });
   expect(associatedUser.map(({ firstName }) => firstName)).toEqual(['Rita']);
   await expect(page.getByText('Order form updated successfully')).toBeVisible();
   await expect(page.getByText('Not now, Ada')).toBeHidden();

@@ -33,7 +33,7 @@ function create({ store, caller, body }: Call): void {
   }
   const taken = tagsOf(store)
     .all(caller.organization)
-    .some((tag) => tag.name.toLowerCase() === name.toLowerCase());
+    .some((tag) => tag.name?.toLowerCase() === name.toLowerCase());
   if (taken) throw new Failure(400, 'This tag name already exists');
   // The tag's element uses this id as its id and as a style class, so it must not begin with a digit.
   const id = `tag-${randomUUID()}`;

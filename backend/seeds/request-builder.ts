@@ -1,3 +1,4 @@
+import { givenText } from '../../src/core/records/order-forms.ts';
 import type { WireStatus } from '../../src/core/records/service-request-status.ts';
 import type { AppointmentDetailEntry, ServiceRequestFormData } from '../../src/core/records/service-requests.ts';
 import { readInstant, write } from '../../src/core/time/texts.ts';
@@ -99,12 +100,12 @@ function formDataOf(request: StoredRequest, form: StoredOrderForm, place: Place)
     appointmentDetail: entryOf(
       request,
       place,
-      form.sections.appointmentDetail?.additionalNotes?.value ?? 'Use the main entrance',
+      givenText(form.sections.appointmentDetail?.additionalNotes) || 'Use the main entrance',
     ),
     orderingFacility: {
       facility: place.name,
       address: place.address,
-      city: form.sections.orderingFacility?.city?.value ?? '',
+      city: givenText(form.sections.orderingFacility?.city),
       contactPerson: 'Front Desk',
       countryCode: '+49',
       phoneNumber: '305550100',

@@ -1,5 +1,5 @@
 import { Component, computed, input, output, signal } from '@angular/core';
-import { type LinkedProcedure, ProcedureEditMode } from '../core/records/procedures';
+import { type LinkedProcedure, pathOf, ProcedureEditMode } from '../core/records/procedures';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { kitElements } from '../kit/angular';
 import { inPortions } from '../core/ui/in-portions';
@@ -41,7 +41,7 @@ export class ProcedureAccordionComponent {
       procedure,
       isChosen: this.chosenIds().has(procedure.procedureId),
       // A root that stands among its own procedures has no path below itself: use its name.
-      path: pathBelowRoot(procedure.parentHierarchy) || procedure.procedureName,
+      path: pathBelowRoot(pathOf(procedure)) || procedure.procedureName,
     })),
   );
 }

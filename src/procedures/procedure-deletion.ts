@@ -126,7 +126,7 @@ export class ProcedureDeletionComponent implements OnInit {
       )
       .subscribe({
         next: (linked) => {
-          const falling = linked.filter(({ procedures }) => procedures.every((link) => doomed.has(link.procedureId)));
+          const falling = linked.filter(({ procedures }) => procedures?.every((link) => doomed.has(link.procedureId)));
           this.fallingForms.set(falling.map(({ name }) => name));
           this.isConfirming.set(false);
           this.deleteProcedureError.set(conflict);

@@ -1,4 +1,4 @@
-import type { LinkedProcedure } from '../core/records/procedures';
+import { type LinkedProcedure, pathOf } from '../core/records/procedures';
 import { sortProcedures } from './procedure-lists';
 
 /** The procedures of a list that lie below the same root. */
@@ -15,7 +15,7 @@ export interface ProcedureGroup {
 export function groupProcedures(list: readonly LinkedProcedure[], isSorted: boolean): ProcedureGroup[] {
   const groups = new Map<string, ProcedureGroup>();
   for (const procedure of list) {
-    const [root = ''] = procedure.parentHierarchy.split('>');
+    const [root = ''] = pathOf(procedure).split('>');
     const group = groups.get(root);
     if (group) {
       group.ChildProcedures.push(procedure);

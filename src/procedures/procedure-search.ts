@@ -13,7 +13,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, map, type Observable, of, Subject, switchMap, tap } from 'rxjs';
 import type { Answer } from '../core/records/answers';
-import { buildProcedureHierarchy, type LinkedProcedure, type Procedure } from '../core/records/procedures';
+import { buildProcedureHierarchy, type LinkedProcedure, pathOf, type Procedure } from '../core/records/procedures';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { RemovablesComponent } from '../core/ui/removables';
@@ -33,11 +33,11 @@ const toLinked = (procedureId: string, path: string): LinkedProcedure => ({
   parentHierarchy: path,
 });
 
-const byPath = (list: readonly LinkedProcedure[]) => sortProcedures(list, ({ parentHierarchy }) => parentHierarchy);
+const byPath = (list: readonly LinkedProcedure[]) => sortProcedures(list, pathOf);
 
 /** "Cardiology>Echo>Stress test" is "Car>Ech>Stress test" on its chip. */
-function shortPath({ parentHierarchy }: LinkedProcedure): string {
-  const names = parentHierarchy.split('>');
+function shortPath(procedure: LinkedProcedure): string {
+  const names = pathOf(procedure).split('>');
   return names.map((name, index) => (index < names.length - 1 ? name.slice(0, 3) : name)).join('>');
 }
 
@@ -147,21 +147,21 @@ export class ProcedureSearchComponent implements OnChanges {
     else this.loadRoots();
   }
 
-  protected pick({ procedureId, parentHierarchy }: LinkedProcedure): void {
+  protected pick(entry: LinkedProcedure): void {
+    const { procedureId } = entry;
+    const path = pathOf(entry);
     const chips = this.chips();
     const replaced = this.previousProcedure;
     const kept = replaced ? chips.filter((chip) => chip.parentHierarchy !== replaced) : chips;
     const isNew = !kept.some((chip) => chip.procedureId === procedureId);
     if (isNew || kept.length < chips.length) {
-      this.change(isNew ? [...kept, toLinked(procedureId, parentHierarchy)] : kept);
+      this.change(isNew ? [...kept, toLinked(procedureId, path)] : kept);
     }
     this.text.set('');
     this.load(
       this.service.getProcedureDetails(procedureId, true).pipe(
-        map(({ data }) =>
-          byPath((data.finerProcedure ?? []).map(({ id, name }) => toLinked(id, `${parentHierarchy}>${name}`))),
-        ),
-        tap((finer) => (this.previousProcedure = finer.length ? parentHierarchy : '')),
+        map(({ data }) => byPath((data.finerProcedure ?? []).map(({ id, name }) => toLinked(id, `${path}>${name}`)))),
+        tap((finer) => (this.previousProcedure = finer.length ? path : '')),
       ),
     );
   }
@@ -202,7 +202,7 @@ export class ProcedureSearchComponent implements OnChanges {
   private change(chips: readonly LinkedProcedure[]): void {
     this.chips.set(chips);
     this.procedureModified.emit(
-      chips.map(({ procedureId, parentHierarchy }) => toLinked(procedureId, parentHierarchy)),
+      chips.map((chip) => (chip.parentHierarchy ? toLinked(chip.procedureId, chip.parentHierarchy) : chip)),
     );
   }
 

@@ -69,7 +69,7 @@ export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
       name: ({ name }) => name,
       toForm: ({ name, duration, preSteps, postSteps, description }) => ({
         name,
-        duration: duration && String(durationInMinutes(duration)),
+        duration: duration ? String(durationInMinutes(duration)) : '',
         preSteps: preSteps ?? '',
         postSteps: postSteps ?? '',
         description: description ?? '',

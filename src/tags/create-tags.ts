@@ -36,7 +36,7 @@ export class CreateTagsComponent {
   protected readonly isBusy = signal(false);
   private readonly isTaken = computed(() => {
     const name = this.name().toLocaleLowerCase();
-    return this.lists.all().some((tag) => tag.name.toLocaleLowerCase() === name);
+    return this.lists.all().some((tag) => tag.name?.toLocaleLowerCase() === name);
   });
   /** The name that was refused because another tag has it. */
   private readonly refused = signal('');

@@ -39,9 +39,10 @@ export class ListTagsComponent {
   private readonly tell = injectTeller();
   readonly isDeletedEvent = output<NotificationModel>();
 
-  protected readonly tags = computed(() =>
-    [...this.lists.all()].sort((a, b) => a.name.toLocaleLowerCase().localeCompare(b.name.toLocaleLowerCase())),
-  );
+  protected readonly tags = computed(() => {
+    const key = ({ name = '' }: TagRecord) => name.toLocaleLowerCase();
+    return [...this.lists.all()].sort((a, b) => key(a).localeCompare(key(b)));
+  });
   protected readonly searchText = signal('');
   protected readonly highlighted = signal<string | undefined>(undefined);
   /** The tag that the user is asked about. */

@@ -49,7 +49,7 @@ export class TagsComponent {
       map(({ data }) => data ?? []),
     ),
   );
-  protected readonly allTagsName = computed(() => (this.allTagList() ?? []).map(({ name }) => name));
+  protected readonly allTagsName = computed(() => (this.allTagList() ?? []).flatMap(({ name }) => name ?? []));
 
   /** While tags are being chosen they keep their order, so that a new one appears at the end. */
   protected shown(): readonly TagRecord[] {
@@ -65,7 +65,7 @@ export class TagsComponent {
    */
   protected tagSelected(text: string): boolean {
     const all = this.allTagList();
-    const alike = (all ?? []).filter(({ name }) => name.toLowerCase() === text.trim().toLowerCase());
+    const alike = (all ?? []).filter(({ name }) => name?.toLowerCase() === text.trim().toLowerCase());
     const tag = alike.length > 1 ? alike.find(({ name }) => name === text) : alike[0];
     if (!tag) {
       this.error.set(text.trim() && (all ? `There is no tag "${text.trim()}"` : notLoaded));

@@ -8,7 +8,7 @@ import type {
   OrderFormSection,
   OrderFormSections,
 } from '../../../src/core/records/order-forms.ts';
-import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
+import { buildProcedureHierarchy, type LinkedProcedure } from '../../../src/core/records/procedures.ts';
 import { UserRole } from '../../../src/core/records/users.ts';
 import { sameId } from '../../access.ts';
 import { Failure } from '../../endpoint.ts';
@@ -21,6 +21,8 @@ import { type StoredUser, usersOf } from '../users/people.ts';
 /** Stores only the ids of the requesters, so that a form always shows their present names and status. */
 export interface StoredOrderForm extends Omit<OrderForm, 'associatedUser'> {
   id: string;
+  procedures: LinkedProcedure[];
+  orderFormConfig: OrderFormConfig;
   associatedUser: { id: string }[];
 }
 

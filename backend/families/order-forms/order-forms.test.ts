@@ -65,12 +65,12 @@ test('a saved form keeps unknown members, takes links from the stored records an
     ...loaded,
     name: '  Brand new ',
     colour: 'green',
-    procedures: [{ ...loaded.procedures[0]!, parentHierarchy: 'forged' }],
+    procedures: [{ ...loaded.procedures![0]!, parentHierarchy: 'forged' }],
   };
   const made = await ask<{ id: string }>('POST', '', sent);
   const stored = (await find('brand')) as OrderForm & { colour: string };
   assert.deepEqual([stored.id, stored.name, stored.colour], [made.data.id, 'Brand new', 'green']);
-  assert.deepEqual(stored.procedures, [loaded.procedures[0]]);
+  assert.deepEqual(stored.procedures, [loaded.procedures![0]]);
 
   assert.equal((await ask('GET', '/checkname/BRAND%20NEW')).status, 400);
   assert.equal((await ask('GET', '/checkname/Brand%20newer')).status, 200);
@@ -96,7 +96,7 @@ test('a form that names what is gone is refused with its name', async () => {
   const escalationConfig = { retryEscalation: false, escalationLevels: [level] };
   for (const [change, name] of [
     [{ tags: [{ id: 'gone', name: 'Weekend' }] }, 'Weekend'],
-    [{ procedures: [...form.procedures, { procedureId: 'gone', procedureName: 'Swab' }] }, 'Swab'],
+    [{ procedures: [...form.procedures!, { procedureId: 'gone', procedureName: 'Swab' }] }, 'Swab'],
     [{ associatedUser: [gone] }, 'Gus Lee'],
     [{ orderFormConfig: { ...form.orderFormConfig, escalationConfig } }, 'Gus Lee'],
   ] as const) {
@@ -143,7 +143,7 @@ test('a deleted tag or procedure leaves the forms, and a form without procedures
   assert.equal((await ask('DELETE', `/tagmanagement/api/tag/${tag!.id}`)).status, 200);
   assert.deepEqual((await find('Flexible care')).tags, []);
 
-  const [swab] = (await find('Swab collection')).procedures;
+  const [swab] = (await find('Swab collection')).procedures!;
   const address = `/proceduremanagement/api/procedure/${swab!.procedureId}`;
   const refused = await ask('DELETE', `${address}?forceDelete=false&preCheck=true`);
   assert.match(refused.errorMessage!, /"LinkedOrderForm":\["Swab collection"\]/);

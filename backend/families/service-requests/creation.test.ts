@@ -32,7 +32,7 @@ async function start() {
       TimeZone: 'Europe/Berlin',
       RequesterId: rita,
       facilityLocation: form.facilityLocation,
-      Procedures: [{ id: form.procedures[0]!.procedureId, duration: '03:00:00' }],
+      Procedures: [{ id: form.procedures![0]!.procedureId, duration: '03:00:00' }],
       FormData: JSON.stringify(data),
       data,
     };

@@ -1,6 +1,10 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import { openSince } from '../../../src/core/records/open-since.ts';
-import type { EscalationLevel, ServiceRequestDurationType } from '../../../src/core/records/order-forms.ts';
+import type {
+  EscalationLevel,
+  OrderFormConfig,
+  ServiceRequestDurationType,
+} from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequest } from '../../../src/core/records/service-requests.ts';
 import type { Span } from '../../../src/core/records/stored-week.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
@@ -16,6 +20,7 @@ await temporalReady;
 export interface StoredRequest extends ServiceRequest {
   /** Stored, because everybody who may use the form may see its requests. */
   orderFormId: string;
+  orderFormConfig: OrderFormConfig;
   /** Specialists who have rejected the request. It is not offered to them again. */
   rejectedBy: string[];
 }
@@ -114,7 +119,7 @@ function waitOf({ waitingTime }: EscalationLevel): number {
  * the appointment has begun by then. A path that is retried begins anew after its last level. Reached levels stay when
  * the request is accepted.
  */
-export function escalated<T extends ServiceRequest>(request: T, now: number): T {
+export function escalated(request: StoredRequest, now: number): StoredRequest {
   const path = request.orderFormConfig.escalationConfig;
   const levels = levelsOf(request.orderFormConfig);
   if (request.status !== 'Requested' || !path || !levels.length) return request;

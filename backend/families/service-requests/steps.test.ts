@@ -252,7 +252,7 @@ test('a request that is open again is offered anew and escalates anew, and one w
     assert.equal((await ask('Ada Quinn', 'PATCH', `servicerequest/request-${number}/${rita}`, reopen)).status, 200);
   }
   const { isEscalated, orderFormConfig } = await request(1002);
-  const reached = orderFormConfig.escalationConfig?.escalationLevels.filter(({ escalatedAt }) => escalatedAt);
+  const reached = orderFormConfig?.escalationConfig?.escalationLevels.filter(({ escalatedAt }) => escalatedAt);
   assert.deepEqual({ isEscalated, reached }, { isEscalated: false, reached: [] });
   tellWhatIsDue(store);
   assert.match(latest(hugo, 1005), /You can accept it now/);
@@ -298,7 +298,7 @@ test('everybody on an escalation path is told, also who cannot accept, and a ret
       orderFormConfig,
     });
     tellWhatIsDue(store);
-    const levels = (await request(1002)).orderFormConfig.escalationConfig!.escalationLevels;
+    const levels = (await request(1002)).orderFormConfig!.escalationConfig!.escalationLevels;
     return levels.map(({ escalatedAt }) => escalatedAt && Math.round((Date.now() - Date.parse(escalatedAt)) / 60_000));
   };
 

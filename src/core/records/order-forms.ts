@@ -20,12 +20,12 @@ export interface OrderForm {
   lastModified: string;
   facilityLocation: FacilityLocation;
   /** Without roots. */
-  procedures: LinkedProcedure[];
+  procedures?: LinkedProcedure[];
   tags: TagRecord[];
   /** The requesters who may use the form. */
   associatedUser: AssociatedUser[];
   sections: OrderFormSections;
-  orderFormConfig: OrderFormConfig;
+  orderFormConfig?: OrderFormConfig;
 }
 
 export interface AssociatedUser {
@@ -109,9 +109,14 @@ export interface OrderFormField {
   isEditable?: boolean;
   /** The user cannot change the switches of this field, because the template fixes them. */
   isMandatory: boolean;
-  value?: string;
+  value?: string | number;
   /** In a request's copy: changed after the request was made. */
   isUpdated?: boolean;
+}
+
+/** What a form prefills a field with, as its text. Old forms hold ages and weights as numbers. */
+export function givenText(field: OrderFormField | null | undefined): string {
+  return String(field?.value ?? '');
 }
 
 /** Whether requesters may change a field. Old forms do not say so: they fix what they prefill. */
@@ -176,7 +181,7 @@ export interface TimeZoneInfo {
 
 export interface TagRecord {
   id: string;
-  name: string;
+  name?: string;
   description: string;
   isMandatoryTag: boolean;
   createdOn: string;

@@ -3,7 +3,7 @@ export interface Procedure {
   id: string;
   name: string;
   /** "DD:HH:MM" */
-  duration: string;
+  duration?: string;
   preSteps: string;
   postSteps: string;
   description: string;
@@ -26,8 +26,13 @@ export interface ProcedureRef {
 
 /** A procedure as order forms, users and requests keep it. */
 export interface LinkedProcedure extends ProcedureRef {
-  /** The names from the root to the procedure itself, joined by ">". */
-  parentHierarchy: string;
+  /** The names from the root to the procedure itself, joined by ">". Old records may lack them: ask `pathOf`. */
+  parentHierarchy?: string;
+}
+
+/** Where a procedure stands in the tree. One without a path stands for itself. */
+export function pathOf({ parentHierarchy, procedureName }: LinkedProcedure): string {
+  return parentHierarchy || procedureName;
 }
 
 /** Why a procedure cannot be deleted; travels as JSON text inside the error message. */

@@ -40,7 +40,7 @@ export interface ServiceRequest {
   /** Without it the request is procedure-based. */
   serviceRequestDurationType?: ServiceRequestDurationType | null;
   orderFormName?: string;
-  orderFormConfig: OrderFormConfig;
+  orderFormConfig?: OrderFormConfig;
   /** What the order form was when the request was made; a request without it cannot be edited. */
   orderFormDetails?: ServiceRequestOrderForm | null;
   facilityLocation?: FacilityLocation | null;
@@ -101,7 +101,7 @@ export interface RejectionDetail {
 
 /** The extra fields of the single read, for the read-only order page. */
 export interface ServiceRequestOrderView extends ServiceRequest {
-  services?: string[];
+  services?: string[] | string;
   address?: UserAddress | null;
   appointmentDate?: string;
   contactNo?: string;

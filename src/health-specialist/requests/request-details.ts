@@ -5,6 +5,7 @@ import { catchError, EMPTY, filter, first, map, of, startWith, switchMap, take }
 import { contactAddress } from '../../core/clients/address';
 import { UserService } from '../../core/clients/user-service';
 import { getFacilityAddressFromFormData, getFacilityFromFormData, readRecord } from '../../core/records/form-data';
+import { durationInMinutes } from '../../core/records/procedures';
 import { ServiceRequestConstants } from '../../core/records/service-request-constants';
 import { statusText } from '../../core/records/service-request-status';
 import type { ServiceRequest, ServiceRequestFormData } from '../../core/records/service-requests';
@@ -29,10 +30,9 @@ import { requesterNumber } from '../../core/records/requester-number';
 import { HealthSpecialistStatusFlow } from './status-flow';
 import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
 
-/** "00:01:30" (days, hours and minutes) as "90 min". */
-export function convertDurationToMinutes(duration: string): string {
-  const [days = 0, hours = 0, minutes = 0] = duration.split(':').map(Number);
-  return `${1440 * days + 60 * hours + minutes} min`;
+/** "00:01:30" (days, hours and minutes) as "90 min". Procedures of old requests may lack it. */
+export function convertDurationToMinutes(duration: string | undefined): string {
+  return duration ? `${durationInMinutes(duration)} min` : '';
 }
 
 /** One request in full, on phones only: over the page that shows it, or opened by an address of its own. */

@@ -49,7 +49,7 @@ describe('a designed form', () => {
       facilityLocation: { ...place, address: 'Quay 1' },
       orderFormConfig: { serviceRequestDurationType: { procedureBasedRequest: true, shiftBasedRequest: false } },
     });
-    expect(sent.orderFormConfig.escalationConfig).toEqual({ retryEscalation: true, escalationLevels: [level] });
+    expect(sent.orderFormConfig?.escalationConfig).toEqual({ retryEscalation: true, escalationLevels: [level] });
     const { orderingFacility, appointmentDetail } = sent.sections;
     expect([orderingFacility?.address?.value, orderingFacility?.city?.value]).toEqual(['Quay 1', 'Kiel']);
     expect(orderingFacility?.phoneNumber?.value).toBe('305550199');
@@ -74,7 +74,7 @@ describe('a designed form', () => {
       publishType: 'None',
       serviceRequestDurationType: form.durationType,
     });
-    expect(formToSend(manual, newFormRecord(sections)).orderFormConfig.proximity).toBe(0);
+    expect(formToSend(manual, newFormRecord(sections)).orderFormConfig?.proximity).toBe(0);
     expect(formToSend({ ...manual, isAutomatic: true }, stored).orderFormConfig).toMatchObject({
       proximity: 50,
       publishType: 'Broadcast',
@@ -94,7 +94,7 @@ describe('a designed form', () => {
     const form = designedForm(newFormRecord(sections));
     expect(form.escalation.levels).toHaveLength(1);
     const sent = (levels: typeof form.escalation.levels) =>
-      formToSend({ ...form, escalation: { retryEscalation: true, levels } }, stored).orderFormConfig.escalationConfig;
+      formToSend({ ...form, escalation: { retryEscalation: true, levels } }, stored).orderFormConfig?.escalationConfig;
     const none = { retryEscalation: false, escalationLevels: [] };
     const deleted = { ...designedForm(stored).escalation.levels[0]!, text: '' };
     expect([sent(form.escalation.levels), sent([deleted])]).toEqual([none, none]);

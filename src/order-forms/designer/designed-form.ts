@@ -3,6 +3,7 @@ import {
   type EscalationConfig,
   type EscalationLevel,
   fieldsOf,
+  givenText,
   isEditable,
   type OrderForm,
   type OrderFormConfig,
@@ -91,7 +92,7 @@ export function designedForm(record: FormRecord): DesignedForm {
   return {
     name,
     facilityLocation,
-    procedures,
+    procedures: procedures ?? [],
     tags: tags ?? [],
     associatedUser: associatedUser ?? [],
     isAutomatic: config?.assignAutomatically ?? false,
@@ -130,7 +131,7 @@ function completedSections({ sections, orderFormConfig, facilityLocation }: Form
 export function formToSend(form: DesignedForm, loaded: FormRecord): FormRecord {
   const now = writeInstant(Temporal.Now.instant());
   const { facilityLocation, procedures, tags, associatedUser } = form;
-  const address = form.sections.orderingFacility?.address?.value?.trim() ?? '';
+  const address = givenText(form.sections.orderingFacility?.address).trim();
   return {
     ...loaded,
     orderFormConfig: configToSend(form, loaded),
@@ -177,10 +178,11 @@ function pathToSend(path: EscalationPath): EscalationConfig {
 function sectionsToSend(sections: OrderFormSections, address: string): OrderFormSections {
   const entries = Object.entries(sections).map(([section, fields]) => [
     section,
-    withFields(fields, ({ value, ...field }, key) => {
+    withFields(fields, (given, key) => {
+      const { value: _, ...field } = given;
       if (section === 'orderingFacility' && key === 'address') return { ...field, value: address };
-      const text = (value ?? '').trim();
-      const sent = key === 'phoneNumber' ? dialledNumber(text, fields.countryCode?.value ?? '') : text;
+      const text = givenText(given).trim();
+      const sent = key === 'phoneNumber' ? dialledNumber(text, givenText(fields.countryCode)) : text;
       const isStart = section === 'appointmentDetail' && (key === 'startDate' || key === 'startTime');
       return {
         ...field,

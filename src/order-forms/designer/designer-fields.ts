@@ -2,6 +2,7 @@ import { AppConstants } from '../../core/records/app-constants';
 import { numberFault } from '../../kit/pickers/input-number/number-rules';
 import { type FieldChecks, faultOf, keepsRule } from '../field-use';
 import { ORDER_FORM_SECTIONS, ownLabel } from '../order-form-fields';
+import { givenText } from '../../core/records/order-forms';
 import type { DesignedForm } from './designed-form';
 
 /** What the fields of a form in the designer depend on. */
@@ -21,7 +22,7 @@ export const designerFields: FieldChecks<DesignSource> = {
   read(field, source) {
     const isAddress = designerFields.id(field) === 'orderingFacility-address';
     if (!isAddress && !designerFields.switches(field, source)?.isPrefilled) return '';
-    return source.form.sections[field.section]?.[field.key]?.value ?? '';
+    return givenText(source.form.sections[field.section]?.[field.key]);
   },
   // The country code has the switches of the phone number.
   switches: ({ section, key, kind }, { form }) => form.sections[section]?.[kind === 'dialCode' ? 'phoneNumber' : key],
@@ -49,7 +50,7 @@ export function designFaults(source: DesignSource): Map<string, string> {
   if (form.isAutomatic && (!form.proximity.trim() || numberFault(form.proximity, 0.1, 5000, 1))) {
     faults.set('proximity', 'Enter a valid proximity');
   }
-  if (!form.procedures.length) faults.set('procedures', 'At least one procedure has to be linked');
+  if (!form.procedures?.length) faults.set('procedures', 'At least one procedure has to be linked');
   for (const field of ORDER_FORM_SECTIONS.flatMap(({ fields }) => fields)) {
     if (!form.sections[field.section]?.sectionConfig.isActive || !designerFields.mode(field, source)) continue;
     const id = designerFields.id(field);
@@ -61,7 +62,7 @@ export function designFaults(source: DesignSource): Map<string, string> {
   }
   // Every request needs the facility's address, even if the field is switched off.
   const address = 'orderingFacility-address';
-  if (!form.sections.orderingFacility?.address?.value?.trim() && !faults.has(address)) {
+  if (!givenText(form.sections.orderingFacility?.address).trim() && !faults.has(address)) {
     faults.set(address, 'Choose the address of the facility on the map');
   }
   return faults;

@@ -11,7 +11,12 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import type { OrderForm, OrderFormSection, OrderFormSectionKey } from '../../core/records/order-forms';
+import {
+  givenText,
+  type OrderForm,
+  type OrderFormSection,
+  type OrderFormSectionKey,
+} from '../../core/records/order-forms';
 import { ProcedureEditMode, type LinkedProcedure } from '../../core/records/procedures';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
@@ -76,9 +81,7 @@ export class PreviewOrderFormComponent {
   protected readonly initialLocation = computed(
     () => this.session.loaded() && untracked(this.session.form)?.facilityLocation,
   );
-  protected readonly typedAddress = computed(
-    () => this.session.form()?.sections.orderingFacility?.address?.value ?? '',
-  );
+  protected readonly typedAddress = computed(() => givenText(this.session.form()?.sections.orderingFacility?.address));
   /** Whether the map, and with it the time zone, is at another address than the one that the user has typed. */
   protected readonly isAddressApart = computed(() => {
     const [text, place] = [this.typedAddress().trim(), this.session.form()?.facilityLocation];
@@ -157,7 +160,7 @@ export class PreviewOrderFormComponent {
 
   /** Leaves out the roots of the procedure tree, which are only groups. */
   protected onSelectedProcedures(procedures: readonly LinkedProcedure[]): void {
-    this.change({ procedures: procedures.filter(({ parentHierarchy }) => parentHierarchy.includes('>')) });
+    this.change({ procedures: procedures.filter(({ parentHierarchy }) => parentHierarchy?.includes('>') ?? true) });
   }
 
   protected takePlace(report: SelectedCoordinate): void {

@@ -1,6 +1,7 @@
 import {
   fieldsOf,
   type FacilityLocation,
+  givenText,
   isEditable,
   type OrderForm,
   type OrderFormField,
@@ -56,7 +57,7 @@ export function configuredValues(orderForm: OrderForm | undefined): SectionValue
     .filter(([, section]) => section.sectionConfig.isActive)
     .map(([key, section]) => [
       key,
-      Object.fromEntries(fieldsOf(section).map(([field, { value }]) => [field, value ?? ''])),
+      Object.fromEntries(fieldsOf(section).map(([key, field]) => [key, givenText(field)])),
     ]);
   const result = Object.fromEntries(values) as SectionValues;
   if (result.orderingFacility) result.orderingFacility.address ||= orderForm?.facilityLocation?.address ?? '';
@@ -108,7 +109,7 @@ function sectionToSend({ values, orderForm }: EnteredRequest, key: OrderFormSect
 }
 
 /** What the order form fixes is sent as it is stored: the service refuses any other value, also a tidier one. */
-function fixedValue(field: OrderFormField | null | undefined): string | undefined {
+function fixedValue(field: OrderFormField | null | undefined): string | number | undefined {
   return field && !isEditable(field) ? field.value || undefined : undefined;
 }
 

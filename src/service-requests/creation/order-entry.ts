@@ -168,14 +168,14 @@ export class OrderEntry {
       this.givenLocation.set(now.facilityLocation);
       this.isMoved.set(false);
     }
-    const offered = new Set(now.procedures.map(({ procedureId }) => procedureId));
+    const offered = new Set(now.procedures?.map(({ procedureId }) => procedureId));
     const { kept, told } = keepOffered(
       this.procedures(),
       ({ procedureId }) => offered.has(procedureId) && (known?.has(procedureId) ?? true),
       ({ procedureName }) => procedureName,
     );
     if (told.length) this.procedures.set(kept);
-    const types = now.orderFormConfig.serviceRequestDurationType;
+    const types = now.orderFormConfig?.serviceRequestDurationType;
     if (types && !(this.durationType().shiftBasedRequest ? types.shiftBasedRequest : types.procedureBasedRequest)) {
       this.durationType.set(firstDurationType(now));
       told.push(`Meanwhile the duration was changed to ${types.shiftBasedRequest ? 'shift' : 'procedure'}-based.`);

@@ -24,7 +24,7 @@ const orders: Record<OrderFormSort, (a: OrderForm, b: OrderForm) => number> = {
 function filterOrderForms(forms: readonly OrderForm[], procedureIds: readonly string[]): readonly OrderForm[] {
   if (!procedureIds.length) return forms;
   const found = procedureIds.flatMap((id) =>
-    forms.filter(({ procedures }) => procedures.some(({ procedureId }) => procedureId === id)),
+    forms.filter(({ procedures }) => procedures?.some(({ procedureId }) => procedureId === id)),
   );
   return [...new Set(found)];
 }
@@ -81,7 +81,7 @@ export class OrderFormChoice {
   });
   /** The procedures of all loaded forms, each once, by name. */
   readonly distinctProcedure = computed(() => {
-    const procedures = this.list.rows().flatMap((form) => form.procedures);
+    const procedures = this.list.rows().flatMap((form) => form.procedures ?? []);
     const distinct = [...new Map(procedures.map((procedure) => [procedure.procedureId, procedure])).values()];
     return sortProcedures(distinct, ({ procedureName }) => procedureName);
   });
@@ -89,7 +89,7 @@ export class OrderFormChoice {
   private readonly names = linkedSignal<readonly OrderForm[], ReadonlyMap<string, string>>({
     source: this.list.rows,
     computation: (forms, previous) => {
-      const procedures = forms.flatMap((form) => form.procedures);
+      const procedures = forms.flatMap((form) => form.procedures ?? []);
       const names = procedures.map(({ procedureId, procedureName }) => [procedureId, procedureName] as const);
       return new Map([...(previous?.value ?? []), ...names]);
     },

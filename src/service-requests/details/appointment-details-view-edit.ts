@@ -81,7 +81,7 @@ export class AppointmentDetailsViewEditComponent {
   protected readonly pairs = computed(() => (this.isShift() ? shiftBased : procedureBased));
   protected readonly shiftLength = computed(() => shiftLength(this.entry()));
 
-  protected readonly allowedTypes = computed(() => this.stored().orderFormConfig.serviceRequestDurationType);
+  protected readonly allowedTypes = computed(() => this.stored().orderFormConfig?.serviceRequestDurationType);
   protected readonly facilityZone = computed(() => this.stored().facilityLocation?.timeZoneInfo);
   /** The zone of the place that will be saved. */
   protected readonly editedZone = computed(() => this.form().facilityLocation?.timeZoneInfo);

@@ -17,7 +17,7 @@ import { injectMissingRequest } from './missing-request';
 type Order = Partial<ServiceRequestOrderView>;
 
 const fields: readonly { label: string; id: string; width: 6 | 12; text: (order: Order) => string | undefined }[] = [
-  { label: 'Service Type', id: 'txtServiceType', width: 12, text: ({ services }) => services?.join(', ') },
+  { label: 'Service Type', id: 'txtServiceType', width: 12, text: ({ services }) => [services].flat().join(', ') },
   { label: 'Site Location', id: 'txtSiteLocation', width: 12, text: ({ address }) => address?.country },
   { label: 'Date', id: 'txtDate', width: 12, text: ({ appointmentDate }) => writeLocal(appointmentDate, 'M/D/YY') },
   { label: 'Start Time', id: 'txtStartTime', width: 6, text: ({ startTime }) => writeLocal(startTime, 'h:mm A') },

@@ -66,7 +66,7 @@ export class UserDeletionComponent {
     return this.forms.getLinkedOrderForms({}).pipe(
       map((forms) => {
         const paths = forms.map(({ name, orderFormConfig }) => {
-          const levels = orderFormConfig.escalationConfig?.escalationLevels ?? [];
+          const levels = orderFormConfig?.escalationConfig?.escalationLevels ?? [];
           const left = levels.filter(isOther).length;
           return { name, left, isShorter: left < levels.length };
         });
