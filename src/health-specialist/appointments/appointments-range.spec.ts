@@ -10,6 +10,7 @@ const requests: ServiceRequest[] = [
   request('longer than the week', '2026-10-23T09:00:00Z', '2026-11-02T10:00:00'),
   request('Saturday night', '2026-10-31T22:30:00Z', '2026-11-01T04:00:00Z'),
   { ...request('under way', '2026-10-26T09:00:00Z'), status: 'Arrived' },
+  { ...request('on the way, for after midnight', '2026-11-01T02:00:00Z'), status: 'OnTheWay' },
 ];
 
 /** In the week that is chosen the clocks go back. */
@@ -20,7 +21,21 @@ it.each([
     'a week',
     '2026-10-25',
     '2026-10-31',
-    ['no date', 'late', 'until midnight', 'Monday to Wednesday', 'Saturday night', 'under way'],
+    [
+      'no date',
+      'late',
+      'until midnight',
+      'Monday to Wednesday',
+      'Saturday night',
+      'under way',
+      'on the way, for after midnight',
+    ],
+  ],
+  [
+    'today',
+    '2026-10-31',
+    '',
+    ['no date', 'longer than the week', 'Saturday night', 'under way', 'on the way, for after midnight'],
   ],
   ['a month', '2026-10-01', '2026-10-31', requests.map(({ id }) => id)],
 ])('lists the requests of %s', (_, first, last, expected) => {

@@ -12,8 +12,8 @@ export function sheetAround({ startDate }: CalendarDateRange): Required<Calendar
 
 /**
  * The requests of a day, or of a week or month if there is an `endDate`, in this device's time zone. A request belongs
- * to a week when it begins or ends in it. One without a date can be worked on today, and one that is under way belongs
- * to each day until it is completed.
+ * to a week when it begins or ends in it. One without a date can be worked on today. One that is under way belongs to
+ * today, too, whether it began before or begins after midnight, and to the days between.
  */
 export function requestsWithin(
   { startDate, endDate }: CalendarDateRange,
@@ -25,8 +25,10 @@ export function requestsWithin(
   const until = endDate && dayOf(endDate);
   return requests.filter((request) => {
     const span = appointmentOf(request);
-    const [start, last] = span ? [dayOf(span.from), lastDayOf(span)] : [today, today];
-    const end = isUnderWay(request) && compare(last, today) < 0 ? today : last;
+    const days = span ? [dayOf(span.from), lastDayOf(span)] : [];
+    if (!span || isUnderWay(request)) days.push(today);
+    days.sort(compare);
+    const [start, end] = [days[0]!, days.at(-1)!];
     if (!until) return compare(start, first) <= 0 && compare(first, end) <= 0;
     return [start, end].some((day) => compare(first, day) <= 0 && compare(day, until) <= 0);
   });
