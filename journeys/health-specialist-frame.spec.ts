@@ -178,6 +178,19 @@ test('the phone app signs in by the system’s browser, and lets nobody work wit
   await expect(menu).toBeHidden();
   await expect(page).toHaveURL(`${area}/dashboard`);
 
+  // The calendar of the phone takes only what has a start.
+  const questions: string[] = [];
+  page.on('dialog', (dialog) => {
+    questions.push(dialog.message());
+    void dialog.dismiss();
+  });
+  await page.getByRole('tab', { name: 'Requests' }).click();
+  for (const [i, number] of [1007, 1005].entries()) {
+    await page.getByRole('button', { name: `Accept ${number}` }).click();
+    await expect(page.getByText('Accepted', { exact: true })).toHaveCount(i + 1);
+    expect(questions).toHaveLength(i);
+  }
+
   const answerVersion = (json: object) => page.route('**/version/backend', (route) => route.fulfill({ json }));
   await answerVersion({});
   await page.reload();

@@ -7,6 +7,7 @@ import { failureText } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { UserService } from '../../core/clients/user-service';
+import { appointmentOf } from '../../core/records/appointment-span';
 import { credentialsMissingFor, expiredCredentials } from '../../core/records/credentials';
 import { openSince } from '../../core/records/open-since';
 import { requestName } from '../../core/records/request-name';
@@ -275,7 +276,8 @@ export class OffersComponent {
   }
 
   private offerCalendarExport(request: ServiceRequest): void {
-    if (!this.device.isNativeMobileApp()) return;
+    // A calendar has no place for what has no start.
+    if (!this.device.isNativeMobileApp() || !appointmentOf(request)) return;
     if (!window.confirm('Would you like to add the appoinment to your calendar ?')) return;
     void this.calendar.exportIndividualServiceRequest(request).catch(console.error);
   }
