@@ -120,22 +120,39 @@ describe('kit fields in a form', () => {
     expect([await news(), marked()]).toEqual([[], ['Beta']]);
   });
 
-  it('a search asks once the user has paused', async () => {
-    @Component({ imports: [kitElements], template: '<vx-search (searched)="texts.push($event)" />' })
+  it('a search asks once the user has paused, and keeps what is typed by the time that the page writes that back', async () => {
+    @Component({
+      imports: [kitElements],
+      template: '<vx-search [value]="text()" (searched)="texts.push($event); text.set($event); type($event)" />',
+    })
     class Search {
+      readonly text = signal<string | undefined>('');
       readonly texts: string[] = [];
+      type = (text: string): void => (text === 'ann' ? enter('anna') : undefined);
     }
     const fixture = TestBed.createComponent(Search);
-    const { texts } = fixture.componentInstance;
+    const { text, texts } = fixture.componentInstance;
     const host = fixture.nativeElement as Element;
     await fixture.whenStable();
     const input = host.querySelector('vx-search')!.shadowRoot!.querySelector('input')!;
-    // All in one turn, as a busy machine would pause between real keys.
-    for (const typed of ['a', 'an', 'ann']) {
+    function enter(typed: string): void {
       input.value = typed;
       input.dispatchEvent(new InputEvent('input', { bubbles: true, composed: true }));
     }
+    // All in one turn, as a busy machine would pause between real keys.
+    for (const typed of ['a', 'an', 'ann']) enter(typed);
     expect(texts).toEqual([]);
     await expect.poll(() => texts).toEqual(['ann']);
+    await fixture.whenStable();
+    expect(input.value).toBe('anna');
+    await expect.poll(() => texts).toEqual(['ann', 'anna']);
+
+    // What the page writes by itself shows, also if it was searched for before.
+    for (const written of ['', 'anna', undefined]) {
+      text.set(written);
+      await fixture.whenStable();
+      await frames();
+      expect(input.value).toBe(written ?? '');
+    }
   });
 });
