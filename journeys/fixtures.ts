@@ -53,7 +53,7 @@ async function storedSignIn(name: string, origin: string): Promise<{ name: strin
   const post = (path: string, form: Record<string, string>) =>
     fetch(`${origin}${identityPath}/${path}`, { method: 'POST', body: new URLSearchParams(form), redirect: 'manual' });
   const person = addressOf(name);
-  const back = new URL((await post(`authorize?${query}`, { user: person })).headers.get('location')!);
+  const back = new URL((await post(`login?${query}`, { user: person })).headers.get('location')!);
   const grant = { grant_type: 'authorization_code', code: back.searchParams.get('code')!, code_verifier: proof };
   const { id_token: token } = (await (await post('oauth/token', { ...target, ...grant })).json()) as {
     id_token: string;

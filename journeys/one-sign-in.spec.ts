@@ -111,7 +111,7 @@ test('whoever gives up the unsaved work of a colleague comes to a page of their 
   await expect(second).toHaveURL('/user/administrator/serviceRequest/list');
 
   // A link, as in a mail, opens for whoever signs in.
-  await page.evaluate(() => localStorage.setItem('orvanta/token', '"ended"'));
+  await signOut(page);
   const link = await context.newPage();
   await link.goto('/user/administrator/manageprocess/tags');
   await pick(link, 'Ada Quinn');
@@ -231,6 +231,29 @@ test('two nights and a change of shift cost nobody unsaved work, and nobody read
   await expect(tagName).toHaveValue('Early shift');
 });
 
+test('whoever comes in the morning is asked who it is, although nobody has signed out in the evening', async ({
+  page,
+  context,
+}) => {
+  const hour = 60 * 60_000;
+  await signInByHand(page, 'Rita Song');
+  await expect(page.locator('#request-1010')).toBeVisible();
+  // The page stays open, and nobody touches it. It must not sign in anew by itself.
+  await pass(10 * hour, page);
+  await pass(30_000, page);
+  await page.waitForURL('/outside/identity/login?**');
+  await pass(9 * hour, page);
+  await pick(page, 'Leo Brandt');
+  await expect(page.locator('#target-1a')).toHaveAttribute('name', 'Leo Brandt');
+
+  // The window is closed.
+  const next = await context.newPage();
+  await page.close();
+  await pass(15 * hour, next);
+  await signInByHand(next, 'Rita Song');
+  await expect(next.locator('#target-1a')).toHaveAttribute('name', 'Rita Song');
+});
+
 test('a page that was left idle shows nothing, opens again with the next sign-in, and signs out', async ({
   page,
   context,
@@ -267,13 +290,15 @@ test('a step that an expired sign-in has cost is told on the page that a long wa
   await page.clock.fastForward('10:00');
   await expire(page);
   await page.getByRole('switch', { name: /^Automatically marked as arrived/ }).tap();
-  await pick(page, 'Vera Blum');
+  // The identity provider still knows her, and asks for the stronger sign-in only.
+  const yes = page.getByRole('button', { name: 'Yes, it is me' });
+  await expect(yes).toBeVisible();
   // Longer than a notice has to be readable before it goes with its page.
   await page.route('**/user/api/**', async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 2500));
     await route.fallback();
   });
-  await page.getByRole('button', { name: 'Yes, it is me' }).click();
+  await yes.click();
   await page.waitForURL('/user/**');
   await expect(page.getByText('Your last step was not saved')).toBeVisible();
 });

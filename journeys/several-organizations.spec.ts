@@ -163,6 +163,7 @@ test('two tabs keep their two organizations when the sign-in has expired', async
   const endHere = () => page.evaluate(() => localStorage.setItem('orvanta/token', '"ended"'));
   for (const end of [() => expire(page), endHere]) {
     await end();
+    await context.clearCookies();
     await page.reload();
     await pick(page, 'Sam Holt');
     await expect(page).toHaveURL('/user/supportadmin/edit');

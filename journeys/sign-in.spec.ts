@@ -4,6 +4,7 @@ import {
   enterPassword,
   expect,
   inDays,
+  now,
   pass,
   pick,
   signIn,
@@ -223,6 +224,14 @@ test('a sign-in that has run out counts no more', async ({ page }) => {
   await page.clock.setSystemTime(inDays(1));
   await page.goto('/');
   await expect(login(page)).toBeVisible();
+});
+
+test('a clock that was set by hand keeps nobody out at the end of a long shift', async ({ page }) => {
+  await signInByHand(page, 'Rita Song');
+  await page.clock.setSystemTime(now() + 30 * 60_000);
+  await pass(9.75 * 60 * 60_000, page);
+  await page.reload();
+  await expect(page.locator('#request-1010')).toBeVisible();
 });
 
 test('the application starts in browsers that lack what is newer than iOS 16.4', async ({ page }) => {

@@ -27,7 +27,7 @@ test('a code is good once, for its verifier, and becomes a token that the backen
       app.request(`${home}/outside/identity${path}`, { method: 'POST', body: new URLSearchParams(fields) }),
     );
   const code = async (changes?: Record<string, string>): Promise<string> => {
-    const answer = await form(`/authorize?${query(changes)}`, { user: 'zoe.hart@example.org' });
+    const answer = await form(`/login?${query(changes)}`, { user: 'zoe.hart@example.org' });
     const back = new URL(answer.headers.get('location')!);
     assert.equal(back.searchParams.get('state'), 's 1');
     return back.searchParams.get('code')!;
@@ -58,16 +58,41 @@ test('a code is good once, for its verifier, and becomes a token that the backen
   assert.equal((await exchange(late)).status, 403);
 });
 
+test('whoever has signed in is let in without a question, until a sign-out, or where the application wants more', async (t) => {
+  const { app } = testBackend();
+  t.mock.timers.enable({ apis: ['Date'], now: Date.now() });
+  let cookie = '';
+  const open = async (path: string, body?: URLSearchParams): Promise<string | undefined> => {
+    const method = body ? 'POST' : 'GET';
+    const answer = await app.request(`${home}/outside/identity/${path}`, { method, headers: { cookie }, body });
+    cookie = answer.headers.get('set-cookie')?.split(';')[0] ?? cookie;
+    return /^login|\b(code|error)=/.exec(answer.headers.get('location') ?? '')?.[0];
+  };
+  const authorize = (changes?: Record<string, string>) => open(`authorize?${query(changes)}`);
+
+  assert.equal(await authorize(), 'login');
+  assert.equal(await open(`login?${query()}`, new URLSearchParams({ user: 'rita.song@example.org' })), 'code=');
+  t.mock.timers.tick(10 * 3_600_000);
+  assert.equal(await authorize({ max_age: '36000' }), 'code=');
+  assert.equal(await authorize({ acr_values: 'aal2' }), 'login');
+  t.mock.timers.tick(1000);
+  assert.equal(await authorize({ max_age: '36000' }), 'login');
+  assert.equal(await authorize({ max_age: '36000', prompt: 'none' }), 'error=');
+  assert.equal(await authorize(), 'code=');
+  await open(`v2/logout?client_id=orvanta-web&returnTo=${home}`);
+  assert.equal(await authorize(), 'login');
+});
+
 test('nobody is sent to an address that is not the application', async () => {
   const { app } = testBackend();
   const status = async (path: string): Promise<number> => (await app.request(`${home}/outside${path}`)).status;
   const logout = (target: string): string =>
     `/identity/v2/logout?client_id=orvanta-web&returnTo=${encodeURIComponent(target)}`;
 
-  assert.equal(await status(`/identity/authorize?${query()}`), 200);
-  assert.equal(await status(`/identity/authorize?${query({ redirect_uri: 'com.orvanta.app://callback' })}`), 200);
+  assert.equal(await status(`/identity/login?${query()}`), 200);
+  assert.equal(await status(`/identity/login?${query({ redirect_uri: 'com.orvanta.app://callback' })}`), 200);
   for (const target of ['https://elsewhere.example/callback', `${home}.elsewhere.example/callback`, `${home}/other`]) {
-    assert.equal(await status(`/identity/authorize?${query({ redirect_uri: target })}`), 400, target);
+    assert.equal(await status(`/identity/login?${query({ redirect_uri: target })}`), 400, target);
     assert.equal(await status(logout(target)), 400, target);
     assert.equal(await status(`/main-tenant/v2/logout?federated&returnTo=${encodeURIComponent(target)}`), 400, target);
   }

@@ -11,11 +11,18 @@ import { sheet } from './layout.ts';
 import { confirmationPage, peoplePage } from './people-page.ts';
 
 const codeLifetime = 60_000;
-const signInLifetime = 12 * 60 * 60;
+/** In seconds, like whatever travels. */
+const tokenLifetime = 10 * 60 * 60;
+const sessionLifetime = 3 * 24 * 60 * 60;
 const cookie = 'orvanta-identity';
 
-interface Grant {
+/** Who has signed in in this browser, and when, in seconds. */
+interface Session {
   user: string;
+  since: number;
+}
+
+interface Grant extends Session {
   redirectUri: string;
   challenge: string;
   nonce: string;
@@ -23,7 +30,12 @@ interface Grant {
   until: number;
 }
 
-/** An identity provider for development: it signs in whoever is picked, without a password. */
+const seconds = (): number => Math.floor(Date.now() / 1000);
+
+/**
+ * An identity provider for development: it signs in whoever is picked, without a password. Like others it then lets that
+ * person in without a question, until a sign-out, unless the application wants a sign-in that is younger or stronger.
+ */
 export function identityProvider(store: Store, { signer, origins }: Services): Hono {
   const grants = new Map<string, Grant>();
   const app = new Hono();
@@ -61,38 +73,57 @@ export function identityProvider(store: Store, { signer, origins }: Services): H
     return c.redirect(`${redirectUri}?${new URLSearchParams({ ...answer, state }).toString()}`, 303);
   }
 
-  function letIn(c: Context, user: string): Response {
+  function sessionOf(c: Context): Session | undefined {
+    const [since, id = ''] = getCookie(c, cookie)?.split(' ') ?? [];
+    const user = recordsOfPerson(store, id)[0];
+    const isYoung = seconds() - Number(since) <= Number(c.req.query('max_age') ?? sessionLifetime);
+    return user && isYoung ? { user: user.id, since: Number(since) } : undefined;
+  }
+
+  function letIn(c: Context, { user, since }: Session): Response {
     const { redirect_uri: redirectUri = '', nonce = '', code_challenge: challenge = '' } = c.req.query();
     const now = Date.now();
     for (const [code, { until }] of grants) if (until < now) grants.delete(code);
     const code = randomBytes(24).toString('base64url');
     const level = c.req.query('acr_values') === 'aal2' ? '2' : '1';
-    grants.set(code, { user, redirectUri, challenge, nonce, level, until: now + codeLifetime });
-    setCookie(c, cookie, user, { httpOnly: true, sameSite: 'Lax', path: identityPath });
+    grants.set(code, { user, since, redirectUri, challenge, nonce, level, until: now + codeLifetime });
+    const maxAge = sessionLifetime;
+    setCookie(c, cookie, `${since} ${user}`, { httpOnly: true, sameSite: 'Lax', path: identityPath, maxAge });
     return back(c, { code });
   }
+
+  const wantsStronger = (c: Context): boolean => c.req.query('acr_values') === 'aal2';
 
   app.get('/authorize', (c) => {
     const wrong = fault(c);
     if (wrong) return refuse(c, wrong);
-    const signedIn = recordsOfPerson(store, getCookie(c, cookie) ?? '')[0];
     c.header('cache-control', 'no-store');
+    const session = sessionOf(c);
+    // A stronger sign-in is never without a question.
+    if (session && !wantsStronger(c)) return letIn(c, session);
     if (c.req.query('prompt') === 'none') {
-      // A stronger sign-in is never without a question.
-      if (signedIn && c.req.query('acr_values') !== 'aal2') return letIn(c, signedIn.id);
       return back(c, { error: 'login_required', error_description: 'Nobody is signed in' });
     }
-    return c.html(signedIn && c.req.query('acr_values') === 'aal2' ? confirmationPage(signedIn) : peoplePage(store));
+    // The question has an address of its own, so that the browser's Back leads to it and not through it.
+    return c.redirect(`login${new URL(c.req.url).search}`);
   });
 
-  app.post('/authorize', async (c) => {
+  app.get('/login', (c) => {
+    const wrong = fault(c);
+    if (wrong) return refuse(c, wrong);
+    c.header('cache-control', 'no-store');
+    const user = wantsStronger(c) && recordsOfPerson(store, sessionOf(c)?.user ?? '')[0];
+    return c.html(user ? confirmationPage(user) : peoplePage(store));
+  });
+
+  app.post('/login', async (c) => {
     const wrong = fault(c);
     if (wrong) return refuse(c, wrong);
     const form = await c.req.parseBody();
     if (form['cancel']) return back(c, { error: 'access_denied', error_description: 'The sign-in was cancelled' });
     const user = recordsOfPerson(store, String(form['user'] ?? ''))[0];
     if (!user) return refuse(c, 'This person is unknown.');
-    return letIn(c, user.id);
+    return letIn(c, { user: user.id, since: seconds() });
   });
 
   app.post('/oauth/token', async (c) => {
@@ -114,16 +145,17 @@ export function identityProvider(store: Store, { signer, origins }: Services): H
     ) {
       return c.json({ error: 'invalid_grant', error_description: 'The sign-in has expired. Please try again' }, 403);
     }
-    const { user, nonce, level } = grant;
+    const { user, since, nonce, level } = grant;
     const personId = createHash('sha256').update(user).digest('hex').slice(0, 24);
     const claims = {
       sub: `local|${personId}`,
       nonce,
+      auth_time: since,
       email: user,
       'https://identity.orvanta.example/qud': personId,
       'https://identity.orvanta.example/aal': level,
     };
-    const until = Math.floor(Date.now() / 1000) + signInLifetime;
+    const until = seconds() + tokenLifetime;
     return c.json({
       access_token: randomBytes(32).toString('base64url'),
       id_token: await signer.sign(claims, {
@@ -131,7 +163,7 @@ export function identityProvider(store: Store, { signer, origins }: Services): H
         issuer: `${originOf(c.req.url, origins())}${identityPath}/`,
         until,
       }),
-      expires_in: signInLifetime,
+      expires_in: tokenLifetime,
       token_type: 'Bearer',
     });
   });
