@@ -265,7 +265,7 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   await page.getByRole('button', { name: 'Ok' }).click();
   await row(page, 'Mara Hill').hover();
   await row(page, 'Mara Hill').getByRole('button', { name: 'Delete' }).click();
-  await expect(page.getByText('Are you sure you want to delete Sleep Study?')).toBeVisible();
+  await expect(page.getByText('Are you sure you want to delete Mara Hill · Sleep Study?')).toBeVisible();
   await page.route('**/ovel/api/OvelPreorderRequest/*', (route) => route.fulfill({ status: 500 }), { times: 1 });
   for (const outcome of ['Error', 'Preorder deleted successfully']) {
     await page.getByRole('button', { name: 'Yes' }).click();

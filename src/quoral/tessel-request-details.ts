@@ -10,9 +10,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
-import { finalize, interval, map } from 'rxjs';
+import { catchError, finalize, interval, map, type Observable, of } from 'rxjs';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
-import { failureText } from '../core/clients/error-message';
+import { failureText, isAnswered } from '../core/clients/error-message';
+import { CaseTaskState } from '../core/records/remote-bookings';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { untilRead } from '../core/state/lists/poll';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -92,6 +93,15 @@ export class TesselRequestDetailsComponent {
     this.requests
       .cancelCaseTask(task.id)
       .pipe(
+        map(() => 'Appointment Cancelled successfully.'),
+        catchError((error: unknown) =>
+          this.isCancelled(task, error).pipe(
+            map((isCancelled) => {
+              if (!isCancelled) throw error;
+              return 'This appointment was cancelled already.';
+            }),
+          ),
+        ),
         finalize(() => {
           this.isCancelling.set(false);
           this.spinner.hide();
@@ -99,9 +109,9 @@ export class TesselRequestDetailsComponent {
       )
       .subscribe({
         // After a failure the question stays: it may be answered again.
-        next: () => {
+        next: (text) => {
           this.selectedCaseTask.set(undefined);
-          this.notices.showSuccessNotification('Appointment Cancelled successfully.');
+          this.notices.showSuccessNotification(text);
           if (this.destroyRef.destroyed) return;
           this.tasks.reload();
           // The pressed button disappears, so move the focus to the appointments.
@@ -110,9 +120,19 @@ export class TesselRequestDetailsComponent {
         error: (error: unknown) => {
           console.error(error);
           this.failure = this.notices.showErrorNotification(failureText(error, 'Error in Cancelling the Appointment'));
-          // It may have been cancelled elsewhere.
           if (!this.destroyRef.destroyed) this.tasks.reload();
         },
       });
+  }
+
+  /** Whether a cancellation was refused because the appointment is cancelled. */
+  private isCancelled({ id }: Appointment, refusal: unknown): Observable<boolean> {
+    const booking = this.requestId();
+    if (!booking || !isAnswered(refusal)) return of(false);
+    const cancelled = String(CaseTaskState.Cancelled);
+    return this.requests.getCaseTasks(booking).pipe(
+      map((answer) => Boolean(answer?.result?.some(({ sys_id, state }) => sys_id === id && state === cancelled))),
+      catchError(() => of(false)),
+    );
   }
 }

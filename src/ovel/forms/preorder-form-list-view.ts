@@ -94,6 +94,7 @@ export class PreorderFormListViewComponent {
   /** The user has closed the notice about a deletion. */
   readonly refreshList = output<void>();
 
+  protected readonly nameOf = preorderName;
   protected readonly emptyMessage = OvelPreorderConstants.UIMessages.No_PREORDER_AVAILABLE;
   private readonly row = madeOnce(rowOf);
   private readonly rows = computed(() => this.ovelRequestList()?.map(this.row));
