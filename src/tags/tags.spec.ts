@@ -59,13 +59,15 @@ describe('app-tags', () => {
   }
 
   it('adds tags by their names in any letter case, and keeps a text that is none', async () => {
-    const { page, find, names, enter, picker } = await setUp();
+    const { fixture, page, find, names, enter, picker } = await setUp();
     const given = page.chosen();
     await enter('night');
     expect(find('vx-search')).toHaveProperty('value', 'night');
     expect(find('#selectedTagError')!.textContent).toBe('There is no tag "night"');
     expect(picker().fault()).toBe('Please choose a tag from the list');
     await enter(' shift');
+    find('vx-search')!.dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
+    await fixture.whenStable();
     expect(find('#selectedTagError')!.textContent).toBe('This tag name already exists');
     await enter('urgent');
     expect(find('#selectedTagError')!.textContent).toBe('');

@@ -68,7 +68,9 @@ export class TagsComponent {
     const alike = (all ?? []).filter(({ name }) => name?.toLowerCase() === text.trim().toLowerCase());
     const tag = alike.length > 1 ? alike.find(({ name }) => name === text) : alike[0];
     if (!tag) {
-      this.error.set(text.trim() && (all ? `There is no tag "${text.trim()}"` : notLoaded));
+      // A chosen name has emptied the field, and what is said of it stays as the field is left.
+      const isSaid = !text.trim() && this.error() === TagConstants.UIInputLabels.EXISTING_TAG;
+      if (!isSaid) this.error.set(text.trim() && (all ? `There is no tag "${text.trim()}"` : notLoaded));
       return false;
     }
     const chosen = this.chosen();
