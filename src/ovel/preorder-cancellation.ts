@@ -12,7 +12,7 @@ import { PreorderSession } from './preorder-session';
   imports: [kitElements],
   template: `
     <vx-text id="cancellation-question">{{ question }}</vx-text>
-    <vx-radio-group aria-labelledby="cancellation-question">
+    <vx-radio-group aria-labelledby="cancellation-question" [id]="ids.reasonType">
       @for (reason of reasons; track reason[0]) {
         <vx-radio-button
           [label]="reason[1]"

@@ -148,7 +148,7 @@ describe('the rules of a pre-order', () => {
       'a cancellation without a reason',
       'Created',
       { status: 'Canceled' },
-      { 'cancel-reason-type': 'This is a mandatory field' },
+      { 'cancel-reason-type': 'Please choose a reason for the cancellation' },
     ],
     [
       'a fixed reason with any text',

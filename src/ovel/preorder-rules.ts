@@ -37,7 +37,7 @@ export interface PreorderEdit {
 
 const mandatoryMessage = 'This is a mandatory field';
 
-/** The elements that show the fields; `reasonType` has none that could show a message. */
+/** The elements that show the fields. */
 export const preorderFieldIds = {
   status: 'status',
   appointmentDate: 'appointmentDateElement',
@@ -216,7 +216,7 @@ export function preorderFaults(
     faults.set(preorderFieldIds.startTime, missingTimeMessage);
   }
   if (isCanceling(edit, loaded)) {
-    if (!edit.reasonType) faults.set(preorderFieldIds.reasonType, mandatoryMessage);
+    if (!edit.reasonType) faults.set(preorderFieldIds.reasonType, 'Please choose a reason for the cancellation');
     const fault = edit.reasonType === 'Others' && reasonFault(edit.reason ?? '', true, 'preorder');
     if (fault) faults.set(preorderFieldIds.reason, fault);
   }
