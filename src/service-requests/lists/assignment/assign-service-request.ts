@@ -310,7 +310,11 @@ export class AssignServiceRequestComponent implements OnInit {
         const isDone =
           now.healthSpecialistId === id && !movedOn({ ...seen, healthSpecialistId: id, status: 'Assigned' }, now);
         if (isDone) return of('');
-        if (this.isRefused(now, id)) return EMPTY;
+        const change = movedOn(seen, now);
+        if (change || assignObstacle(now)) {
+          this.showChanged(now, id, change);
+          return EMPTY;
+        }
         const assignment = { HealthSpecialistId: id, ServiceRequest: now };
         return status === undefined || status === Status.Available
           ? this.requests.assignHealthSpecialistToServiceRequest(assignment)
@@ -342,19 +346,16 @@ export class AssignServiceRequestComponent implements OnInit {
   }
 
   /**
-   * Whether the appointment has begun, or the request has changed since the administrator saw it. If so, shows who has
-   * time for it now, and tells how it has changed; the next press assigns a changed one all the same.
+   * Shows who has time for a request that has begun or changed since the administrator saw it, and tells the change. The
+   * next press assigns a changed one all the same.
    */
-  private isRefused(now: ServiceRequest, specialistId: string): boolean {
-    const text = movedOn(this.request(), now);
-    if (!text && !assignObstacle(now)) return false;
+  private showChanged(now: ServiceRequest, specialistId: string, change: string | undefined): void {
     this.request.set(now);
     this.readAgain(() => {
       const canRepeat = !this.destroyRef.destroyed && this.canSchedule(specialistId);
-      if (text) this.tell(changedLabel, canRepeat ? `${text} ${stepAgain}` : text);
+      if (change) this.tell(changedLabel, canRepeat ? `${change} ${stepAgain}` : change);
     });
     if (!this.destroyRef.destroyed) this.readAnew.emit(now);
-    return true;
   }
 
   private tell(notificationLabel: 'Success' | 'Error' | typeof changedLabel, notificationMsg: string): void {
