@@ -118,8 +118,8 @@ describe('details of a request', () => {
     expect(field('patientInformation-patientName')!.value).toBe('Jon Arden');
     expect(field('patientInformation_age')).toBeNull();
     expect(page.querySelectorAll('app-patient-requirements-view-edit')).toHaveLength(0);
-    expect(field('customFields-field1')!.label).toBe('Room');
-    expect(field('customFields-field2')).toBeNull();
+    expect(field('field-1')!.label).toBe('Room');
+    expect(field('field-2')).toBeNull();
 
     session.begin();
     await settle();

@@ -20,6 +20,13 @@ const emailPattern =
   /^[\w.!#$%&'*+/=?^`{|}~-]+@[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?(?:\.[a-z\d](?:[a-z\d-]{0,61}[a-z\d])?)*$/i;
 
 const isOneOf = (field: CatalogueField, ...names: string[]) => names.includes(`${field.section}.${field.key}`);
+/** The ids of fields that are read, where they don't follow the rule. */
+const readIds: Readonly<Record<string, string | undefined>> = {
+  'customFields.field1': 'field-1',
+  'customFields.field2': 'field-2',
+  'customFields.field3': 'field-3',
+  'customFields.healthSpecialistMessaging': 'health-specialist',
+};
 /** The facility's address is also that of the request's place, so it may be changed exactly when the place may. */
 const isPlace = (field: CatalogueField) => isOneOf(field, 'orderingFacility.address');
 
@@ -58,7 +65,7 @@ export const requestFields: FieldChecks<RequestInDetails> = {
       const isClosed = !source.isEditing || !switches?.isEditable;
       const isLong = kind === 'notes' || (kind === 'text' && key !== 'phoneNumber');
       return {
-        id: `${section}-${key}`,
+        id: readIds[`${section}.${key}`] ?? `${section}-${key}`,
         ...(key === 'patientID' && { label: 'PatientID' }),
         tooltip: isLong ? 'top' : undefined,
         isUpdated: isClosed && switches?.isUpdated,
