@@ -13,6 +13,7 @@ import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
 import { GetStringCountPipe } from '../core/ui/pipes/get-string-count-pipe';
 import { kitElements } from '../kit/angular';
+import { PushInvitationComponent } from '../notifications/push-invitation';
 import { MissingForOffersComponent } from './missing-for-offers';
 import { ServiceRequestCardListComponent } from './appointments/service-request-card-list';
 import { isAppointment } from './requests/status-flow';
@@ -27,6 +28,7 @@ import { isAppointment } from './requests/status-flow';
     ComponentWrapperComponent,
     GetStringCountPipe,
     MissingForOffersComponent,
+    PushInvitationComponent,
     ServiceRequestCardListComponent,
   ],
   template: `
@@ -39,6 +41,7 @@ import { isAppointment } from './requests/status-flow';
           </vx-card>
         }
       </div>
+      <app-push-invitation place="dashboard" />
       @if (offered.isLoaded() && !offered.rows().length) {
         <app-missing-for-offers />
       }

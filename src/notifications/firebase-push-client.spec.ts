@@ -27,9 +27,9 @@ describe('FirebasePushClient', () => {
     });
   });
 
-  it('waits for a click in a browser without notifications', () => {
+  it('knows of no permission in a browser without notifications', () => {
     vi.stubGlobal('Notification', undefined);
-    expect(client.hasToAsk()).toBe(true);
+    expect(client.permission()).toBeUndefined();
     vi.unstubAllGlobals();
   });
 

@@ -16,9 +16,9 @@ export class FirebasePushClient implements PushClient {
 
   constructor(private readonly settings: FirebaseSettings) {}
 
-  hasToAsk(): boolean {
+  permission(): NotificationPermission | undefined {
     // On iPhones, pages have notifications only after they were added to the home screen.
-    return typeof Notification === 'undefined' || Notification.permission === 'default';
+    return typeof Notification === 'undefined' ? undefined : Notification.permission;
   }
 
   async getToken(worker: ServiceWorkerRegistration | undefined): Promise<string> {

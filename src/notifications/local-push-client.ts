@@ -18,8 +18,8 @@ export class LocalPushClient implements PushClient {
     void this.resume(inject(StoredState));
   }
 
-  hasToAsk(): boolean {
-    return false;
+  permission(): NotificationPermission {
+    return 'granted';
   }
 
   async getToken(): Promise<string> {

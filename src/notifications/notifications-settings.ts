@@ -31,6 +31,7 @@ import { injectNarrowPage } from '../core/ui/narrow-page';
 import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { kitElements } from '../kit/angular';
+import { PushInvitationComponent } from './push-invitation';
 import { PushNotificationService } from './push-notification-service';
 import { NotificationSettingsService } from './notification-settings-service';
 import {
@@ -51,6 +52,7 @@ import {
     BackIconDirective,
     NgTemplateOutlet,
     PageBarDirective,
+    PushInvitationComponent,
     kitElements,
     ComponentWrapperComponent,
     SettingListComponent,
@@ -90,6 +92,7 @@ export class NotificationsSettingsComponent {
   /** Some topics exist for several roles, and a person has one setting for each. */
   protected readonly hasSeveralOrganizations = (this.stored.tab.get('Vendors') ?? []).length > 1;
   protected readonly isSpecialist = this.user.role === UserRole.HealthSpecialist;
+  protected readonly permission = this.push.permission;
   private defaults: NotificationSettingsRecord | undefined;
   /** Not shown here, but part of the stored record: every save sends them along. */
   private otherTopics: NotificationTopicSetting[] = [];

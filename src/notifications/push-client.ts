@@ -17,8 +17,8 @@ export interface PushMessage {
 export abstract class PushClient {
   /** Messages that arrive without the background worker. */
   abstract readonly messages$: Observable<PushMessage>;
-  /** Whether the user still has to be asked for permission. Browsers allow that only after a click. */
-  abstract hasToAsk(): boolean;
+  /** Whether the user wants messages: "default" until asked, undefined in a browser that has none. */
+  abstract permission(): NotificationPermission | undefined;
   /** Returns the browser's token, or registers for a new one. Rejects if the user does not allow notifications. */
   abstract getToken(worker: ServiceWorkerRegistration | undefined): Promise<string>;
   abstract deleteToken(worker: ServiceWorkerRegistration | undefined): Promise<void>;

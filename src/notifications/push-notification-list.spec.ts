@@ -59,7 +59,7 @@ describe('PushNotificationListComponent', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideRouter([]),
-        { provide: PushClient, useValue: {} },
+        { provide: PushClient, useValue: { permission: () => 'granted' } },
         { provide: StoredState, useValue: { user: () => ({ id: 'rita.song@example.org' }), tab: { get: () => null } } },
         {
           provide: VxuiNotificationService,

@@ -12,7 +12,7 @@ describe('PushNotificationService', () => {
   let http: HttpTestingController;
   const client = {
     messages$: EMPTY,
-    hasToAsk: vi.fn(() => false),
+    permission: vi.fn((): NotificationPermission => 'granted'),
     getToken: vi.fn(async () => 'new token'),
     deleteToken: vi.fn(async () => undefined),
   };
@@ -67,7 +67,7 @@ describe('PushNotificationService', () => {
   });
 
   it('has the browser ask only when the user switches messages on', async () => {
-    client.hasToAsk.mockReturnValueOnce(true);
+    client.permission.mockReturnValueOnce('default');
     await push.registerFirebaseServiceWorker();
     expect(client.getToken).not.toHaveBeenCalled();
     void push.switchOn();

@@ -38,8 +38,12 @@ export class PushNotificationService {
   private readonly clicks = new Subject<MessageEvent<NotificationClickMessage>>();
   private readonly received = new Subject<PushMessage>();
   private worker: ServiceWorkerRegistration | undefined;
-  private pushNotificationsRegistered = false;
+  /** Whether this browser receives the user's messages. */
+  pushNotificationsRegistered = false;
+  private readonly asked = signal(this.client.permission());
 
+  /** Whether the user wants messages in this browser, as of the last time that it has asked. */
+  readonly permission = this.asked.asReadonly();
   /** What has arrived in the foreground since the user has looked into the inbox. */
   readonly unseen = signal<readonly PushMessage['data'][]>([]);
   readonly onPushNotificationClick$ = this.clicks.asObservable();
@@ -57,12 +61,11 @@ export class PushNotificationService {
     }
     if (this.pushNotificationsRegistered) return;
     this.worker = await this.registerWorker();
-    if (await this.stored.get('firebase-token')) {
-      this.notificationhandler();
-      return;
-    }
-    // Do not ask for permission without a click: browsers block that, and users who refuse are never asked again.
-    if (!this.client.hasToAsk()) await this.switchOn();
+    // Do not ask for permission without a click: browsers block that, and users who refuse are never asked again. A
+    // browser that has taken the permission back no longer receives anything, whatever it was registered for.
+    if (this.client.permission() !== 'granted') return;
+    if (await this.stored.get('firebase-token')) this.notificationhandler();
+    else await this.switchOn();
   }
 
   /** Registers for messages. If the browser has to ask for permission, call this directly from a click. */
@@ -79,6 +82,8 @@ export class PushNotificationService {
       console.error('Unable to get permission to notify.', error);
       this.pushNotificationsRegistered = false;
       return;
+    } finally {
+      this.asked.set(this.client.permission());
     }
     // Store the token only after the backend has it. If that fails, the next start tries again.
     await this.registerToTwilio({ address: token, identity: email });

@@ -7,6 +7,7 @@ import {
   type VendorFeature,
   type VendorMembership,
 } from '../../records/users';
+import { closedInvitations } from './closed-invitations';
 import { LastOrganization, lastOrganizations } from './last-organization';
 import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
@@ -89,6 +90,8 @@ type Key<Values> = keyof Values & string;
 const records = new Set(['loggedInUserObj', 'Vendors', 'features', 'vendorFilters', 'masterCalendars']);
 /** These are stored in lower case, because organizations' ids arrive in any letter case. */
 const organizations = new Set(['vendorId', 'previousVendorId']);
+/** What outlives the sign-out, by the beginning of its keys. */
+const lasting = [lastOrganizations, closedInvitations];
 
 class BrowserStore<Values> {
   constructor(private readonly storage: Storage) {}
@@ -108,7 +111,9 @@ class BrowserStore<Values> {
   }
 
   clear(): void {
-    for (const key of Object.keys(this.storage)) if (!key.startsWith(lastOrganizations)) this.storage.removeItem(key);
+    for (const key of Object.keys(this.storage)) {
+      if (!lasting.some((name) => key.startsWith(name))) this.storage.removeItem(key);
+    }
   }
 }
 

@@ -1,0 +1,96 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { EMPTY } from 'rxjs';
+import { type LoggedInUser, StoredState } from '../core/state/stored/stored-state';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { PushClient } from './push-client';
+import { PushInvitationComponent } from './push-invitation';
+
+describe('PushInvitationComponent', () => {
+  let permission: NotificationPermission | undefined;
+  let answer: NotificationPermission;
+  const getToken = vi.fn(async () => {
+    permission = answer;
+    if (permission !== 'granted') throw new Error('refused');
+    return 'token';
+  });
+
+  async function open(person = 'hana.berg@example.org', place = 'dashboard') {
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: PushClient, useValue: { messages$: EMPTY, permission: () => permission, getToken } },
+      ],
+    });
+    await TestBed.inject(StoredState).set('loggedInUserObj', { id: person } as LoggedInUser);
+    const fixture = TestBed.createComponent(PushInvitationComponent);
+    fixture.componentRef.setInput('place', place);
+    await fixture.whenStable();
+    // Whom it knows by a digest takes a moment.
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    await fixture.whenStable();
+    return fixture;
+  }
+  const element = ({ nativeElement }: ComponentFixture<unknown>) => nativeElement as HTMLElement;
+  const text = (fixture: ComponentFixture<unknown>) => element(fixture).textContent?.trim().replace(/\s+/g, ' ') ?? '';
+  const press = (fixture: ComponentFixture<unknown>, selector: string) =>
+    element(fixture).querySelector<HTMLElement>(selector)!.click();
+
+  beforeEach(() => {
+    [permission, answer] = ['default', 'granted'];
+    vi.spyOn(console, 'error').mockReturnValue();
+  });
+  afterEach(async () => {
+    vi.restoreAllMocks();
+    await TestBed.inject(StoredState).clear();
+    localStorage.clear();
+  });
+
+  it('shows only while the browser has yet to ask', async () => {
+    for (const other of ['granted', 'denied', undefined] as const) {
+      permission = other;
+      expect(text(await open())).toBe('');
+    }
+    permission = 'default';
+    expect(text(await open())).toBe('Get offers on this device Allow');
+  });
+
+  it('registers the browser within the press, and says when that fails', async () => {
+    for (const status of [200, 500]) {
+      permission = 'default';
+      const fixture = await open();
+      getToken.mockClear();
+      press(fixture, 'button');
+      expect(getToken).toHaveBeenCalledOnce();
+      const http = TestBed.inject(HttpTestingController);
+      const call = await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('/notification/register')));
+      call.flush({}, { status, statusText: 'x' });
+      const notices = () => (TestBed.inject(VxuiNotificationService).column() as NoticeItem[]).length;
+      await vi.waitFor(() => expect(notices()).toBe(status === 200 ? 0 : 1));
+      await fixture.whenStable();
+      expect(text(fixture)).toBe('');
+    }
+  });
+
+  it('goes with a refusal', async () => {
+    answer = 'denied';
+    const fixture = await open();
+    press(fixture, 'button');
+    await vi.waitFor(() => expect(text(fixture)).toBe(''));
+  });
+
+  it('stays closed for a person after the sign-out, but not for others, and not in the settings', async () => {
+    const fixture = await open();
+    press(fixture, 'vx-icon');
+    await fixture.whenStable();
+    expect(text(fixture)).toBe('');
+    await vi.waitFor(() => expect(localStorage.length).toBeGreaterThan(1));
+    await TestBed.inject(StoredState).clear();
+    expect(text(await open())).toBe('');
+    expect(text(await open('hana.berg@example.org', 'settings'))).not.toBe('');
+    expect(text(await open('hugo.marsh@example.org'))).not.toBe('');
+  });
+});

@@ -1,0 +1,73 @@
+import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { ClosedInvitations } from '../core/state/stored/closed-invitations';
+import { StoredState } from '../core/state/stored/stored-state';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { kitElements } from '../kit/angular';
+import { PushNotificationService } from './push-notification-service';
+
+/** Offers push messages to specialists whose browser has yet to ask, which it does only after a click. */
+@Component({
+  selector: 'app-push-invitation',
+  imports: [kitElements],
+  template: `
+    @if (isShown()) {
+      <div>
+        Get offers on this device
+        <button type="button" class="link" [disabled]="isAsking()" (click)="allow()">Allow</button>
+        <vx-icon
+          button
+          size="s"
+          icon="cancel"
+          aria-label="Close: Get offers on this device"
+          [disabled]="isAsking()"
+          (click)="close()"
+        />
+      </div>
+    }
+  `,
+  styleUrl: '../core/ui/link.css',
+  styles: `
+    div {
+      display: flex;
+      gap: 0.75rem;
+      align-items: center;
+      padding-block: 0.5rem;
+    }
+  `,
+})
+export class PushInvitationComponent implements OnInit {
+  private readonly push = inject(PushNotificationService);
+  private readonly closed = inject(ClosedInvitations);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly person = inject(StoredState).user()?.id ?? '';
+
+  /** Where it stands. Closed on the first page, it is still found in the settings. */
+  readonly place = input.required<'dashboard' | 'settings'>();
+  private readonly isOpen = signal(false);
+  protected readonly isAsking = signal(false);
+  protected readonly isShown = computed(() => this.isOpen() && this.push.permission() === 'default');
+
+  async ngOnInit(): Promise<void> {
+    this.isOpen.set(!(await this.closed.has(this.person, this.name())));
+  }
+
+  protected async allow(): Promise<void> {
+    this.isAsking.set(true);
+    await this.push.switchOn().catch((error: unknown) => console.error(error));
+    this.isAsking.set(false);
+    if (this.push.permission() === 'granted' && !this.push.pushNotificationsRegistered) {
+      this.notices.showErrorNotification(
+        'This device could not be registered for offers. It tries again when you open the application the next time.',
+      );
+    }
+  }
+
+  protected async close(): Promise<void> {
+    this.isOpen.set(false);
+    await this.closed.add(this.person, this.name());
+  }
+
+  private name(): string {
+    return `push-${this.place()}`;
+  }
+}
