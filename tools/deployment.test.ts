@@ -25,6 +25,17 @@ test('the policy lets the page reach the services that its settings name, and no
   assert.match(other, /img-src 'self' data: blob: https:\/\/pictures\.example;/);
 });
 
+test('the policy lets the library of the push provider reach what it calls', async () => {
+  const own = 'https://orvanta.example';
+  const firebase = { projectId: 'p', apiKey: 'k', appId: 'a', messagingSenderId: '1', vapidKey: 'v' };
+  const { calls } = hostsOf({ ...(await settingsAt(own)), firebase }, own);
+  const library = ['installations', 'messaging'].map((part) =>
+    readFileSync(join(root, `node_modules/@firebase/${part}/dist/esm/index.esm.js`), 'utf8'),
+  );
+  const called = library.flatMap((code) => code.match(/https:\/\/\w+\.googleapis\.com/g) ?? []);
+  assert.deepEqual([...calls].sort(), [...new Set(called)].sort());
+});
+
 test('a deployment is built with the record that its headers are made from', async () => {
   const { record, site } = deploymentOf('deployment');
   assert.notEqual(site, deploymentOf().site);

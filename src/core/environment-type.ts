@@ -46,8 +46,12 @@ export interface Environment {
 
   /** Without these settings the application sends no telemetry. */
   appInsights: { instrumentationKey: string; endpointUrl?: string } | undefined;
-  /** Without these settings push messages come from the backend itself. The last is the key pair of web push. */
-  firebase: { projectId: string; apiKey: string; appId: string; vapidKey: string } | undefined;
+  /**
+   * The web app of the project at the push provider, and the public key of its web push certificate. Without these
+   * settings push messages come from the backend itself.
+   */
+  firebase:
+    { projectId: string; apiKey: string; appId: string; messagingSenderId: string; vapidKey: string } | undefined;
   /** The script of the in-app guidance; none when empty. */
   whatfixURL: string;
 }
