@@ -101,6 +101,16 @@ describe('PushNotificationListComponent', () => {
     expect(reads()).toEqual([]);
   });
 
+  it('marks nothing as read that nobody has seen, until the window comes back', async () => {
+    const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+    await answer([1]);
+    expect(await change()).toBeUndefined();
+    hidden.mockRestore();
+    document.dispatchEvent(new Event('visibilitychange'));
+    await answer([1]);
+    expect(await change()).toMatch(/^PushNotifications/);
+  });
+
   it('goes on reading while there is room below the entries', async () => {
     element().querySelector<HTMLElement>('.entries')!.style.minHeight = '800px';
     await answer([1], 'second');

@@ -133,6 +133,8 @@ export class PushNotificationListComponent {
   private readPage(userId: string, token: string, maxCount: number): Observable<Page<PushNotificationItem>> {
     return this.push.getAllPushNotificationOfAUser({ userId, token, maxCount, page: 0 }).pipe(
       tap(({ data }) => {
+        // Nobody has seen it. The list is read again as soon as the window comes back.
+        if (document.hidden) return;
         this.push.unseen.set([]);
         void this.markAsRead(userId, data);
       }),
