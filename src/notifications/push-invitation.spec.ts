@@ -64,6 +64,7 @@ describe('PushInvitationComponent', () => {
       const fixture = await open();
       getToken.mockClear();
       press(fixture, 'button');
+      press(fixture, 'button');
       expect(getToken).toHaveBeenCalledOnce();
       const http = TestBed.inject(HttpTestingController);
       const call = await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('/notification/register')));

@@ -52,6 +52,7 @@ export class PushInvitationComponent implements OnInit {
   }
 
   protected async allow(): Promise<void> {
+    if (this.isAsking()) return;
     this.isAsking.set(true);
     await this.push.switchOn().catch((error: unknown) => console.error(error));
     this.isAsking.set(false);

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { firstValueFrom, merge, type Observable, Subject } from 'rxjs';
+import { filter, firstValueFrom, fromEvent, merge, type Observable, Subject } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
 import type { Answer } from '../core/records/answers';
@@ -178,7 +178,9 @@ export class PushNotificationService {
   /** The scope contains no page, so this worker does not replace the one that caches the application. */
   private async registerWorker(): Promise<ServiceWorkerRegistration | undefined> {
     try {
-      return await navigator.serviceWorker.register('firebase-messaging-sw.js', { scope: 'push-messages/' });
+      const worker = await navigator.serviceWorker.register('firebase-messaging-sw.js', { scope: 'push-messages/' });
+      await started(worker);
+      return worker;
     } catch (error) {
       console.error(error);
       return undefined;
@@ -205,4 +207,11 @@ export class PushNotificationService {
     }
     if (event.data?.type === 'PUSH_MESSAGE') this.received.next(event.data);
   };
+}
+
+/** A new worker takes a moment to start, and until then the browser refuses to register it for messages. */
+async function started({ active, installing }: ServiceWorkerRegistration): Promise<void> {
+  if (active || !installing) return;
+  const ends = ['activated', 'redundant'];
+  await firstValueFrom(fromEvent(installing, 'statechange').pipe(filter(() => ends.includes(installing.state))));
 }
