@@ -18,8 +18,8 @@ interface NotificationClickMessage {
   type: 'NOTIFICATION_CLICK';
   /** The id of the pressed button; empty for a click on the notification itself. */
   action?: string;
-  /** Offers include the ids of their request and requester. */
-  data?: { url?: string; ServiceRequestID?: string; RequesterID?: string };
+  /** Offers include the ids of their request and requester, and the start that was offered. */
+  data?: { url?: string; ServiceRequestID?: string; RequesterID?: string; StartDate?: string };
 }
 
 /** Sent by the background worker when a window is in the foreground: the window then shows the message itself. */

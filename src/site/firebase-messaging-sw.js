@@ -22,11 +22,11 @@ async function receive(message) {
   for (const each of visible) each.postMessage({ type: 'PUSH_MESSAGE', data: message });
   if (visible.length) return;
 
-  const { twi_title, twi_body, twi_action, IsOpportunity, ServiceRequestID, RequesterID } = message;
+  const { twi_title, twi_body, twi_action, IsOpportunity, ServiceRequestID, RequesterID, StartDate } = message;
   await registration.showNotification(twi_title ?? '', {
     body: twi_body,
     icon: './assets/icons/256px_Orvanta_appicon.png',
-    data: { url: twi_action, ...(IsOpportunity ? { ServiceRequestID, RequesterID } : {}) },
+    data: { url: twi_action, ...(IsOpportunity ? { ServiceRequestID, RequesterID, StartDate } : {}) },
     actions: IsOpportunity ? [{ action: 'Accept', title: 'Accept' }] : [],
   });
 }

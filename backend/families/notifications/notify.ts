@@ -28,7 +28,7 @@ export interface Notice {
   /** The page that the message opens, without leading "/". If missing, it opens the reader's list of requests. */
   action?: string;
   /** The request that a specialist may accept. */
-  offer?: { ServiceRequestID: string; RequesterID: string };
+  offer?: { ServiceRequestID: string; RequesterID: string; StartDate: string };
 }
 
 const lists: Record<UserRole, string> = {

@@ -132,7 +132,8 @@ function offerOf(about: string, request: StoredRequest, { credentials }: StoredU
   if (credentialsMissingFor(request, credentials).length) {
     return { text: `${about} Renew your credential to accept it.`, action: 'user/healthspecialist/edit' };
   }
-  const offer = { ServiceRequestID: request.id, RequesterID: request.requesterId };
+  const { id, requesterId, startDate } = request;
+  const offer = { ServiceRequestID: id, RequesterID: requesterId, StartDate: startDate ?? '' };
   return { text: `${about} You can accept it now.`, offer };
 }
 

@@ -52,6 +52,8 @@ export interface PushMessagePayload {
   IsOpportunity?: string;
   ServiceRequestID?: string;
   RequesterID?: string;
+  /** The start of the offered request, as it is stored; empty if there is none. */
+  StartDate?: string;
   /** The same path with a leading "/", on phones. */
   actionUrl?: string;
 }

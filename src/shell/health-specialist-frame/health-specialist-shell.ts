@@ -79,7 +79,7 @@ export class HealthSpecialistShellComponent implements OnInit {
         filter(({ data }) => data.action === 'Accept'),
         takeUntilDestroyed(),
       )
-      .subscribe(({ data }) => this.acceptOffer(data.data?.ServiceRequestID));
+      .subscribe(({ data }) => this.acceptOffer(data.data?.ServiceRequestID, data.data?.StartDate));
     void inject(DevicePushRegistration).initializePushNotification();
     this.destroyRef.onDestroy(() => this.tracking.destroySubscription());
   }
@@ -114,8 +114,8 @@ export class HealthSpecialistShellComponent implements OnInit {
     else if (email && !this.destroyRef.destroyed) this.tracking.trackHSPosition(email);
   }
 
-  private acceptOffer(requestId: string | undefined): void {
+  private acceptOffer(requestId: string | undefined, start: string | undefined): void {
     const email = this.user.userEmail();
-    if (email && requestId) void this.acceptance.accept(email, requestId);
+    if (email && requestId) void this.acceptance.accept(email, requestId, start);
   }
 }

@@ -1,14 +1,19 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { failureText } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { requestName } from '../../core/records/request-name';
+import { HealthSpecialistRoute } from '../../core/records/routes';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { organizationLabel } from '../../core/session/organization-label';
+import { changedLabel } from '../../core/state/editing/merge';
+import { movedOn } from '../../core/state/editing/moved-on';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { readInstant } from '../../core/time/texts';
 
 interface Offer {
   request: ServiceRequest;
@@ -22,12 +27,15 @@ export class OfferAcceptance {
   private readonly requests = inject(ServiceRequestService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
+  private readonly router = inject(Router);
 
-  async accept(healthSpecialistId: string, requestId: string): Promise<void> {
+  /** `start` is the one that the message has offered; older messages name none. */
+  async accept(healthSpecialistId: string, requestId: string, start?: string): Promise<void> {
     try {
       const offer = await this.find(healthSpecialistId, requestId);
       if (!offer) return;
       const { request, organizationId } = offer;
+      if (start !== undefined && isMoved(request, start)) return await this.showMoved(offer, start);
       await firstValueFrom(this.requests.updateOpportunity(healthSpecialistId, request, organizationId));
       this.notices.showSuccessNotification([
         organizationId
@@ -41,6 +49,16 @@ export class OfferAcceptance {
       const isRefused = (error as Partial<HttpErrorResponse>).status === 400;
       this.notices.showErrorNotification(isRefused ? error : failureText(error));
     }
+  }
+
+  /** The user has agreed to another time, so the next step is to look at the offer. */
+  private async showMoved({ request, organizationId }: Offer, startDate: string): Promise<void> {
+    const text = movedOn({ ...request, startDate }, request);
+    if (!organizationId) await this.router.navigate(['user/healthspecialist', HealthSpecialistRoute.REQUESTS]);
+    const advice = organizationId
+      ? `Please change to ${organizationLabel(organizationId)} and accept it there if it still suits you.`
+      : 'Accept again if it still suits you.';
+    this.notices.showErrorNotification([`${text} ${advice}`, requestName(request)], changedLabel);
   }
 
   /** Messages come from all of the user's organizations, and do not say from which. The working one is asked first. */
@@ -88,4 +106,10 @@ export class OfferAcceptance {
     }
     return undefined;
   }
+}
+
+/** Whether an open request begins at another moment than this one. */
+function isMoved({ status, startDate }: ServiceRequest, start: string): boolean {
+  const [offered, now] = [start, startDate].map((text) => readInstant(text)?.epochMilliseconds);
+  return status === 'Requested' && offered !== now;
 }
