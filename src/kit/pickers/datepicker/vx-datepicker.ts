@@ -234,18 +234,20 @@ export class VxDatepicker extends KitElement {
     this.active = !this.active;
   }
 
+  /** The first press selects the text, so that the next date takes its place. A further one places the caret. */
+  private handleInputPress(event: MouseEvent): void {
+    const isOnText = event.composedPath()[0] === this.field.control;
+    if (!isOnText || !this.editable || this.readonly || this.isOpen || this.isTyping) return;
+    // Else the browser would place the caret after the click.
+    event.preventDefault();
+    this.focus({ preventScroll: true });
+  }
+
   private handleInputClick(): void {
     // Whoever corrects a text only wants to place the caret.
     if (this.isTyping) return;
     this.isBesideText = this.editable;
     this._toggleActive();
-    if (this.isOpen) setTimeout(() => this.selectAround());
-  }
-
-  /** Selects the text around the caret, which a click has placed by now. A part that was selected by mouse stays. */
-  private selectAround(): void {
-    const { selectionStart, selectionEnd } = this.field.control!;
-    if (selectionStart === selectionEnd) this.field.select();
   }
 
   private handleInputKeydown(event: KeyboardEvent): void {
@@ -413,6 +415,7 @@ export class VxDatepicker extends KitElement {
         ._popup=${'dialog'}
         ._notifyInputClick=${true}
         @input-clicked=${this.handleInputClick}
+        @mousedown=${this.handleInputPress}
         @keydown=${this.handleInputKeydown}
         @keyup=${this.handleInputKey}
         @value-changed=${this.handleInput}
