@@ -212,6 +212,31 @@ describe('MapComponent', () => {
     expect(view.popup).toBe('Reverse');
   });
 
+  it('keeps what is typed while a picked place is looked up, and says so of the address in the form', async () => {
+    await open({ coordinates: home, address: 'Quay 8' });
+    const reports: [string?, boolean?][] = [];
+    fixture.componentInstance.picked.subscribe(({ address, isAddressTyped }) =>
+      reports.push([address, isAddressTyped]),
+    );
+    for (const [address, typed] of [
+      ['Quay 8', ''],
+      ['Quay 8, back door', 'hud'],
+    ] as const) {
+      const late = new Subject<Answers>();
+      reverse.mockReturnValue(late);
+      view.marker!.events.dragged!({ latitude: 3, longitude: 3 });
+      await change({ address });
+      if (typed) await search(typed);
+      late.next(answer('Reverse'));
+      await settle();
+      expect(boxText()).toBe(typed || 'Reverse');
+    }
+    expect(reports).toEqual([
+      ['Reverse', false],
+      ['Reverse', true],
+    ]);
+  });
+
   it('waits in without-pin mode for the first click, which alone sets a pin', async () => {
     await open({ loadWithoutPin: true, coordinates: home });
     expect({ marker: view.marker, zoom: view.zoom, picked }).toEqual({ marker: undefined, zoom: 1, picked: [] });

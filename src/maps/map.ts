@@ -156,6 +156,9 @@ export class MapComponent implements AfterViewInit, OnChanges {
   /** Where the pin was before the user has moved it, the last place at the end. */
   protected readonly former = signal<readonly Published[]>([]);
 
+  /** What the form's address and the search box were when the user has picked the place that is being looked up. */
+  private addressAtPick: string | null | undefined;
+  private searchAtPick = '';
   /** Whether the search box contains the address of the pin. */
   private searchFlag = false;
   private isMarkerAdded = false;
@@ -174,6 +177,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
         switchMap((found) => {
           const settled = new Subject<void>();
           this.isPlacing.set(true);
+          this.addressAtPick = this.address();
+          this.searchAtPick = this.search()?.text() ?? '';
           if (this.isTouched()) this.placing.emit(settled);
           return found.pipe(
             switchMap((placement) => this.place(placement)),
@@ -246,7 +251,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
         map(({ name, address, latitude, longitude }) => {
           this.isMarkerAdded = true;
           this.searchFlag = true;
-          this.setSearchValue(name === address ? address : `${name}, ${address}`);
+          this.setSearchValue(name === address ? address : `${name}, ${address}`, this.isSearching());
           return { latitude, longitude, kind: 'pin', zoom: street };
         }),
       ),
@@ -302,19 +307,19 @@ export class MapComponent implements AfterViewInit, OnChanges {
 
   private start(view: ShownMap): void {
     view.onClick((at) => this.handleMapClick(at));
-    if (this.loadWithoutPin()) this.startWithoutPin();
+    if (this.loadWithoutPin()) this.startWithoutPin(true);
     else if (this.coordinates()) this.showGivenPoint(town);
     else this.showDevicePosition('pin', { zoom: town, otherwise: EMPTY, isGiven: true });
     view.resize();
     this.mapService.isMapReady.next(true);
   }
 
-  private startWithoutPin(): void {
+  private startWithoutPin(keepsTyped = false): void {
     this.isMarkerAdded = false;
     this.published = undefined;
     this.former.set([]);
     this.placements.next(EMPTY);
-    this.setSearchValue('');
+    this.setSearchValue('', keepsTyped);
     this.clearMarker();
     this.view()?.moveTo(undefined, world);
   }
@@ -436,7 +441,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     const found = (!placement.isDragged && this.searchFlag && this.searchValue()) || reverseAddress;
     const address = placement.formerAddress || found;
     const isNamed = this.searchFlag && (placement.isDragged || this.searchValue());
-    this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''), this.isSearchingBeyond(placement));
+    this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''), this.isSearching(placement));
     this.searchFlag = !placement.isDragged;
     if (placement.isBack) this.former.update((places) => places.slice(0, -1));
     else if (!placement.isGiven && this.published) this.remember(this.published);
@@ -446,7 +451,9 @@ export class MapComponent implements AfterViewInit, OnChanges {
     const [long, lat] = [rounded(placement.longitude), rounded(placement.latitude)];
     const timeZoneInfo = this.tzService.timeZoneInfoOf(zone);
     this.mapService.setSelectedCoordinate(long, lat, address, timeZoneInfo);
-    this.picked.emit({ long, lat, address, timeZoneInfo, isGiven: placement.isGiven ?? false });
+    const { isGiven = false } = placement;
+    const isAddressTyped = !isGiven && this.address() !== this.addressAtPick;
+    this.picked.emit({ long, lat, address, timeZoneInfo, isGiven, isAddressTyped });
   }
 
   /** Called before the page takes over the next place, so its form still has the address of this one. */
@@ -454,9 +461,10 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.former.update((places) => [...places, { ...place, formerAddress: this.address() ?? undefined }]);
   }
 
-  /** Whether the map has found this point by itself while the user is typing a search. */
-  private isSearchingBeyond({ isGiven }: Placement): boolean {
-    return Boolean(isGiven && this.search()?.isTyped());
+  /** Whether the user has typed a search since the last pick, or while the map has found a point by itself. */
+  private isSearching({ isGiven }: Partial<Placement> = {}): boolean {
+    const search = this.search();
+    return Boolean(isGiven ? search?.isTyped() : search && search.text() !== this.searchAtPick);
   }
 
   /** Returns to the last point that the page was told about. */
@@ -464,7 +472,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     const { published } = this;
     const { zoom } = placement;
     this.notifications.showErrorNotification(undefined);
-    this.setSearchValue(published?.searchValue ?? '', this.isSearchingBeyond(placement));
+    this.setSearchValue(published?.searchValue ?? '', this.isSearching(placement));
     this.searchFlag = published?.searchFlag ?? false;
     if (published) {
       if (zoom) this.view()?.moveTo(published, zoom);
@@ -509,6 +517,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
     const search = this.search();
     this.searchValue.set(text);
     search?.value.set(text);
-    if (!keepsTyped) search?.text.set(text);
+    if (keepsTyped) return;
+    search?.text.set(text);
+    this.searchAtPick = text;
   }
 }

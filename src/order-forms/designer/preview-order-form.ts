@@ -177,7 +177,7 @@ export class PreviewOrderFormComponent {
     this.session.edit((form) => {
       form.facilityLocation = place;
       const address = form.sections.orderingFacility?.address;
-      if (address) address.value = place.address;
+      if (address && !report.isAddressTyped) address.value = place.address;
     });
   }
 

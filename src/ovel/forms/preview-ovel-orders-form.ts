@@ -117,13 +117,14 @@ export class PreviewOvelOrdersFormComponent {
   }
 
   protected takePlace(report: SelectedCoordinate): void {
-    const { lat, long, address = '', isGiven } = report;
+    const { lat, long, address = '', isGiven, isAddressTyped } = report;
     // The map starts by reporting the place that the form already has.
     if (isGiven) return;
-    this.isAddressTyped.set(false);
     this.pickedAddress.set(address);
     const stored = this.session.loaded()?.facilityLocation;
-    const place = { latitude: lat, longitude: long, address };
-    this.change('facilityLocation', stored && isBackAt(stored, report) ? stored : place);
+    const place = stored && isBackAt(stored, report) ? stored : { latitude: lat, longitude: long, address };
+    const typed = this.form()?.facilityLocation?.address ?? '';
+    this.isAddressTyped.set(isAddressTyped ?? false);
+    this.change('facilityLocation', isAddressTyped ? { ...place, address: typed } : place);
   }
 }

@@ -147,9 +147,14 @@ export class OrderEntry {
     this.facilityLocation.set(place);
     if (!report.isGiven) this.isMoved.set(true);
     // The place that the map starts with does not replace an address in the form. Only a place that the user picks
-    // does.
+    // does, unless they have gone on typing.
     const { orderingFacility } = this.values();
-    if (!orderingFacility || (report.isGiven && (this.typed().has(ADDRESS_ID) || orderingFacility.address))) return;
+    if (
+      !orderingFacility ||
+      report.isAddressTyped ||
+      (report.isGiven && (this.typed().has(ADDRESS_ID) || orderingFacility.address))
+    )
+      return;
     this.store({ section: 'orderingFacility', key: 'address' }, place.address);
     this.typed.update((typed) => new Map([...typed].filter(([id]) => id !== ADDRESS_ID)));
   }

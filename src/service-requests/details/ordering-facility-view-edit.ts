@@ -84,8 +84,9 @@ export class OrderingFacilityViewEditComponent {
     this.session.edit((request) => {
       const stored = this.session.loaded()?.facilityLocation;
       const place = placeOnMap(request.facilityLocation, report, stored);
-      request.facilityLocation = place;
-      setFieldText(request, address, place.address);
+      const text = report.isAddressTyped ? fieldText(request, address) : place.address;
+      request.facilityLocation = { ...place };
+      setFieldText(request, address, text);
       request.mapAddress = place === stored ? undefined : place.address;
     });
   }
