@@ -3,7 +3,7 @@ export const AvailabilityMessages = {
   ErrorConstants: {
     MandatoryField: 'This is a mandatory field',
     StartTimeLessThanEndTime: 'Start time must be less than end time',
-    EndsNextDay: 'Let this time end at 12:00 AM, and enter the rest on the next day',
+    EndsNextDay: 'End at 12:00 AM, and enter the rest on the next day',
     OverlappingSlot: 'This time slot is overlapping with existing time slots',
   },
   Disclaimer: {
