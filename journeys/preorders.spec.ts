@@ -42,7 +42,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await expect(customer.getByRole('heading', { name: 'Submission Successful' })).toBeFocused();
   await expect(customer.getByText('Thank you for choosing Heart Check')).toBeVisible();
   await second.locator('#submitAppointment').click();
-  await expect(second.getByText(/11:00 AM has already been requested/)).toBeVisible();
+  await expect(second.getByText(/11:00 AM at 210 River Street, .* has already been requested/)).toBeVisible();
   await customer.reload();
   await expect(customer.getByText('This link is no longer valid.')).toBeVisible();
 
@@ -71,7 +71,9 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(row(page, 'Noah Hill')).toContainText('Confirmed');
   await expect(page.locator(details).getByText('Customer Communication')).toBeVisible();
-  expect((await messagesTo(page, 'noah.hill@example.net'))[0]!.text).toContain('11:00 AM is confirmed.');
+  expect((await messagesTo(page, 'noah.hill@example.net'))[0]!.text).toMatch(
+    /11:00 AM at 210 River Street, .* is confirmed\./,
+  );
 
   await page.locator('#editPreorder').click();
   await chooseStatus(page, 'Closed');

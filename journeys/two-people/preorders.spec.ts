@@ -24,10 +24,10 @@ async function saved(page: Page, text: string): Promise<void> {
   await page.getByRole('button', { name: 'Ok' }).click();
 }
 
-/** What a customer was told about the confirmation. */
+/** For when a customer was told of a confirmed appointment. */
 async function confirmations(page: Page, customer: string): Promise<string[]> {
   const to = `${customer.toLowerCase().replace(' ', '.')}@example.net`;
-  return (await messagesTo(page, to)).flatMap(({ text }) => /\S+ [AP]M is confirmed/.exec(text) ?? []);
+  return (await messagesTo(page, to)).flatMap(({ text }) => /(\S+ [AP]M) at .* is confirmed/.exec(text)?.[1] ?? []);
 }
 
 async function writeNote(page: Page, text: string): Promise<void> {
@@ -71,7 +71,7 @@ together('a pre-order and its customer', ['Olga Reed', 'Tom Ives'], async (one, 
   await expect(one.getByText('You are changing status from Submitted to Confirmed.')).toBeVisible();
   await one.getByRole('button', { name: 'Update and Notify' }).click();
   await saved(one, 'Preorder successfully updated.');
-  expect(await confirmations(one, 'Noah Hill')).toEqual(['11:00 AM is confirmed']);
+  expect(await confirmations(one, 'Noah Hill')).toEqual(['11:00 AM']);
 });
 
 together('a pre-order', ['Olga Reed', 'Tom Ives'], async (one, other) => {
