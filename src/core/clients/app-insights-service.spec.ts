@@ -31,6 +31,10 @@ describe('AppInsightsService', () => {
       sent.push({ address: request.url, body: await request.text() });
       return new Response('{}');
     });
+    const open = vi.spyOn(XMLHttpRequest.prototype, 'open');
+    vi.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation(
+      (body) => void sent.push({ address: String(open.mock.lastCall![1]), body: String(body) }),
+    );
   });
 
   afterEach(() => {
@@ -41,7 +45,7 @@ describe('AppInsightsService', () => {
   /** The client hands over what it has gathered when the page is left. */
   const leavePage = () => window.dispatchEvent(new Event('pagehide'));
 
-  it('sends one record for an error, without the secrets of addresses, to nobody else, and leaves no cookie', async () => {
+  it('sends one record for an error and one for the open page, without the secrets of addresses, to nobody else, and leaves no cookie', async () => {
     const listen = vi.spyOn(window, 'addEventListener');
     const service = new AppInsightsService();
     // Told before the client has been loaded.
@@ -53,6 +57,7 @@ describe('AppInsightsService', () => {
     }, 10_000);
     const bodies = sent.map(({ body }) => body).join();
     expect(bodies.match(/"ExceptionData"/g)).toHaveLength(1);
+    expect(bodies.match(/"PageviewData"/g)).toHaveLength(1);
     expect(bodies).not.toMatch(/123456|secret/);
     expect(new Set(sent.map(({ address }) => address))).toEqual(new Set([settings?.endpointUrl]));
     expect([document.cookie, ...Object.keys(localStorage)].join()).not.toMatch(/ai_/);

@@ -48,6 +48,8 @@ async function start(settings: NonNullable<typeof environment.appInsights>): Pro
   });
   client.loadAppInsights();
   client.addTelemetryInitializer((item: ITelemetryItem) => void cutAddresses(item));
+  // From now on the client reports every change of the page, but not the page that is open already.
+  client.trackPageView({ properties: { duration: 0 } });
   return client;
 }
 
