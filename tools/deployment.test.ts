@@ -20,7 +20,10 @@ test('the policy lets the page reach the services that its settings name, and no
     auth0Client: { ...record.auth0Client, domain: 'login.example' },
     fleetImageBaseURL: 'https://pictures.example/fleet',
   });
-  assert.match(other, /connect-src 'self' data: blob: https:\/\/api\.example https:\/\/login\.example;/);
+  assert.match(
+    other,
+    /connect-src 'self' data: blob: https:\/\/api\.example https:\/\/login\.example https:\/\/pictures\.example;/,
+  );
   assert.match(other, /frame-src 'self' https:\/\/login\.example;/);
   assert.match(other, /img-src 'self' data: blob: https:\/\/pictures\.example;/);
 });

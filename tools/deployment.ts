@@ -62,6 +62,8 @@ export function hostsOf(settings: Environment, own: string): Hosts {
       firebase && 'https://firebaseinstallations.googleapis.com',
       firebase && 'https://fcmregistrations.googleapis.com',
       whatfixURL,
+      // The service worker fetches pictures by calls.
+      settings.fleetImageBaseURL,
     ),
     // The provider renews a sign-in in a hidden frame.
     frames: hosts(identityProvider),
