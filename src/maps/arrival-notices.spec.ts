@@ -51,12 +51,14 @@ describe('ArrivalNoticesComponent', () => {
     expect(notices()).toEqual([]);
   });
 
-  it('takes the notice of a request away that has moved on', () => {
+  it('takes the notice of a request away that has moved on, until it arrives again', () => {
     arrive(1, 'Rita');
     arrive(2, 'Bea');
     TestBed.inject(SharedSignals).movedOn$.next('Rita');
     fixture.detectChanges();
     expect(notices()).toEqual([expect.stringContaining('arrived Bea Song')]);
+    arrive(1, 'Rita');
+    expect(notices()).toEqual([expect.stringContaining('arrived Rita Song')]);
   });
 
   it('changes the arrival time of the request whose notice asks for it', async () => {

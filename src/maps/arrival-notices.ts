@@ -70,6 +70,7 @@ export class ArrivalNoticesComponent {
       .changedServReq.pipe(
         tap(({ isStatusArrived, isStatusArrivedCount, changedRequest }) => {
           this.changedServiceRequest.update((list) => [...list, changedRequest]);
+          this.movedOn.update((ids) => ids.filter((id) => id !== changedRequest.id));
           this.statusArrivedCount.set(isStatusArrivedCount);
           this.isStatusArrived.set(isStatusArrived);
         }),

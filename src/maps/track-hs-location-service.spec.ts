@@ -125,7 +125,7 @@ describe('TrackHSLocationService', () => {
     expect(watches).toBe(1);
   });
 
-  it('sets requests at their facility to Arrived and announces each of them once', () => {
+  it('sets requests at their facility to Arrived and announces each of them once, until it is on the way again', () => {
     list = [request('a'), request('b', away), request('c'), request('d', null)];
     positions.next(here);
     expect(calls().slice(3)).toEqual(['patch /location', 'Arrived a', 'Arrived c']);
@@ -136,6 +136,14 @@ describe('TrackHSLocationService', () => {
     const replayed: string[] = [];
     service.changedServReq.subscribe(note(replayed));
     expect(replayed).toEqual(arrivals);
+
+    const again = list;
+    for (list of [[], again]) {
+      vi.advanceTimersByTime(30_000);
+      calls();
+    }
+    expect(arrivals.slice(2)).toEqual(['1 a', '2 c']);
+
     signedIn.next(false);
     const next: string[] = [];
     service.changedServReq.subscribe(note(next));

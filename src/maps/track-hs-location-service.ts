@@ -153,7 +153,14 @@ export class TrackHSLocationService {
 
   private pollRequests(): Observable<ServiceRequest[]> {
     const read = () => this.requests.getFilteredServiceRequestOfHealthSpecialist(this.tracked.email, onTheWay);
-    return poll(read, { period: AppConstants.pollingInterval }).pipe(map(({ data }) => data));
+    return poll(read, { period: AppConstants.pollingInterval }).pipe(
+      map(({ data }) => data),
+      tap((list) => {
+        const listed = new Set(list.map(({ id }) => id));
+        // Whoever sets out once more arrives once more.
+        for (const id of this.announced) if (!listed.has(id)) this.announced.delete(id);
+      }),
+    );
   }
 
   /** Stores the position in the user's record, then sets requests to Arrived if their facility is near. */
