@@ -47,7 +47,7 @@ export function designFaults(source: DesignSource): Map<string, string> {
       "Please enter a valid form name. Max 100 characters and following special characters are allowed-'.,$:+",
     );
   }
-  if (form.isAutomatic && (!form.proximity.trim() || numberFault(form.proximity, 0.1, 5000, 1))) {
+  if (form.isAutomatic && (!form.proximity.trim() || numberFault(form.proximity, 0.1, 5000))) {
     faults.set('proximity', 'Enter a valid proximity');
   }
   if (!form.procedures?.length) faults.set('procedures', 'At least one procedure has to be linked');

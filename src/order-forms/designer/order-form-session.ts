@@ -17,6 +17,7 @@ import { findRecord } from '../../core/clients/find-record';
 import type { OrderForm, OrderFormSections } from '../../core/records/order-forms';
 import type { UserRecord } from '../../core/records/users';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
+import type { NoticeItem } from '../../core/state/frame/vxui-notification-service';
 import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../../core/clients/order-form-service';
@@ -34,6 +35,8 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   /** A name that was refused because another form has it. */
   readonly takenName = signal<string | undefined>(undefined);
   private template?: Subscription;
+  /** Why the last new form could not be begun. */
+  private failure?: NoticeItem;
   /** The users whom an escalation path may name, as last read. */
   private users: readonly UserRecord[] = [];
 
@@ -82,13 +85,14 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   /** Begins a new form, as soon as its template is there. */
   create(): void {
     this.close();
+    this.notices.end(this.failure);
     this.isLoading.set(true);
     this.template = this.utils
       .getDefaultData<OrderFormSections>('order-form-template')
       .pipe(finalize(() => this.isLoading.set(false)))
       .subscribe({
         next: (sections) => this.openForm(newFormRecord(sections)),
-        error: (error: unknown) => this.notices.showErrorNotification(error),
+        error: (error: unknown) => (this.failure = this.notices.showErrorNotification(error)),
       });
   }
 
