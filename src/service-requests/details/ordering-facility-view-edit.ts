@@ -42,7 +42,7 @@ const address = { section: 'orderingFacility', key: 'address' } as const;
       --vx-accordion-wrapper-padding-bottom: 0;
     }
     app-map {
-      height: min(20rem, 60vh);
+      height: min(500px, 60vh);
     }
   `,
 })
