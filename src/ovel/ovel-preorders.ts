@@ -2,7 +2,6 @@ import { Component, computed, ElementRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
-import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -29,7 +28,7 @@ const all = 'All';
 
 const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' : 'creationdate:asc');
 
-/** The administrators' list of pre-orders with the details of one. It reads itself again while nobody is editing. */
+/** The administrators' list of pre-orders with the details of one. */
 @Component({
   selector: 'app-ovel-preorders',
   imports: [ComponentWrapperComponent, PageBarDirective, PreorderFormListComponent, RestrictionsComponent, kitElements],
@@ -61,11 +60,15 @@ export class OvelPreordersComponent {
         ),
     id: ({ id }) => id,
     polls: true,
-    isPaused: this.session.isInUse,
     choosesFirst: true,
     opened: new OpenedRecord(() => 'preorder'),
-    ask: (step) => this.session.ask(step),
+    // The rows stay, and the next poll tries again.
+    onRefused: (error) => this.notices.showErrorNotification(error),
   });
+  /** Whether something about the pre-order would be lost with it. */
+  private readonly isChanged = computed(() => this.session.isChanged() || this.session.isWritingNotes());
+  /** The page is not covered while a new list loads beside unsaved edits: the user may be typing there. */
+  protected readonly state = computed(() => (this.isChanged() ? 'ready' : this.list.state()));
 
   /** The customers to search for. Empty if they could not be read. */
   protected readonly customers = toSignal(
@@ -100,8 +103,6 @@ export class OvelPreordersComponent {
     const count = this.options().find(({ value }) => value === this.status())?.count ?? 0;
     return `${count} result${count > 1 ? 's' : ''}`;
   });
-  /** The page draws the filters again when the user has kept the edits, to show what is still in force. */
-  protected readonly refusals = inject(UnsavedChangesCheckService).refusals;
 
   protected readonly restrictions = computed(() => [
     {
@@ -115,7 +116,7 @@ export class OvelPreordersComponent {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     beginAtTop(this.list.state, () => host.querySelector('#preorderTable vx-table-row:not([slot])'));
-    this.list.follow(this.session);
+    this.list.follow({ ...this.session, isChanged: this.isChanged });
     this.list.followUnlisted(
       ({ id, emailId }) => this.ovel.findPreorder(id, emailId),
       (preorder) => {

@@ -1,19 +1,6 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  effect,
-  inject,
-  input,
-  linkedSignal,
-  output,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { finalize } from 'rxjs';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
-import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { madeOnce } from '../../core/ui/made-once';
@@ -23,7 +10,6 @@ import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { kitElements } from '../../kit/angular';
-import { VxTableHeadProxy } from '../../kit/angular/vx-table-head-proxy';
 import { OvelService } from '../ovel-service';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import { customerName, preorderName, statusOf } from '../preorder-rules';
@@ -79,9 +65,7 @@ export class PreorderFormListViewComponent {
   private readonly ovel = inject(OvelService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly session = inject(PreorderSession);
-  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   protected readonly screen = inject(ScreenMode);
-  private readonly sortableHead = viewChild('sortable', { read: VxTableHeadProxy });
 
   readonly ovelRequestList = input<readonly OvelPreorderRequest[]>();
   readonly selectedId = input<string>();
@@ -111,22 +95,9 @@ export class PreorderFormListViewComponent {
   protected readonly isDeleting = signal(false);
   protected readonly notice = new NotificationElementSettings();
 
-  constructor() {
-    // The table head turns its arrow with every click. If the user has kept the edits instead of sorting, turn it back.
-    effect(() => {
-      this.unsavedChanges.refusals();
-      const head = this.sortableHead();
-      if (head) head.element.sortDescending = untracked(this.isNewestFirst);
-    });
-  }
-
   protected select(record: OvelPreorderRequest): void {
     if (record.id === this.selectedId()) return this.selectRow.emit(record);
     this.session.ask(() => this.selectRow.emit(record));
-  }
-
-  protected sort(): void {
-    this.session.ask(() => this.sorted.emit());
   }
 
   /** Only what is cut off needs to be told again. */

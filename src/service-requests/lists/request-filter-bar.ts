@@ -8,7 +8,6 @@ import { appointmentRange } from '../../core/time/date-range';
 import { RestrictionsComponent } from '../../core/ui/restrictions';
 import { resultCount } from '../../core/ui/result-count';
 import { pickedFilter } from '../../filters/request-restrictions';
-import { RequestSession } from '../details/request-session';
 import { type RequestFilterChoice, RequestFilterDialogComponent } from './request-filter-dialog';
 import type { RequestListStore } from './request-list-store';
 
@@ -39,7 +38,6 @@ export class RequestFilterBarComponent {
   readonly dateLabel = input('Enter Date Range');
 
   protected readonly screen = inject(ScreenMode);
-  protected readonly session = inject(RequestSession);
   protected readonly layout = computed(() =>
     this.screen.isDesktopView ? 'desktop' : this.screen.isTabView ? 'tablet' : 'phone',
   );

@@ -152,42 +152,32 @@ describe('RequestListStore', () => {
     expect(list.elsewhere()).toBe(text);
   });
 
-  it('reads nothing anew while a request is edited, unless its edits are given up', () => {
+  it('reads the list during an edit, which another row takes over and no new list ends', () => {
     const { list, reads, answer, poll, session } = setUp();
     vi.spyOn(TestBed.inject(ServiceRequestService), 'getServiceRequestById').mockImplementation((id) =>
       of({ data: request(id) }),
     );
     answer('ab');
     session.begin();
-    TestBed.tick();
     // Nothing would be lost: the other request is edited instead.
     list.choose(list.rows()[1]!);
     TestBed.tick();
-    expect({ id: session.loaded()?.id, isEditing: session.isEditing() }).toEqual({ id: 'b', isEditing: true });
+    const edit = () => ({ id: session.loaded()?.id, isEditing: session.isEditing(), status: session.form()?.status });
+    expect(edit()).toEqual({ id: 'b', isEditing: true, status: 'Requested' });
 
     session.edit((form) => void (form.status = 'Arrived'));
+    const typed = { id: 'b', isEditing: true, status: 'Arrived' };
     poll();
-    const question = TestBed.inject(UnsavedChangesCheckService);
-    list.changeStatuses('Assigned,On The Way');
-    expect({ reads: reads.length, isAsking: question.isAsking(), isPolling: list.isPolling() }).toEqual({
-      reads: 1,
-      isAsking: true,
-      isPolling: false,
-    });
-    question.answer(false);
-    expect({ isAsking: question.isAsking(), refusals: list.refusals(), chosenStatuses: list.chosenStatuses() }).toEqual(
-      {
-        isAsking: false,
-        refusals: 1,
-        chosenStatuses: ['Requested'],
-      },
-    );
+    answer('acb');
+    expect([list.rows().length, edit()]).toEqual([3, typed]);
 
     list.changeStatuses('Assigned,On The Way');
-    question.answer(true);
-    expect({ isEditing: session.isEditing(), statusList: reads[1]!.filter.statusList }).toEqual({
-      isEditing: false,
-      statusList: ['assigned', 'ontheway'],
-    });
+    expect(reads.at(-1)!.filter.statusList).toEqual(['assigned', 'ontheway']);
+    // Whoever types meanwhile is not interrupted.
+    expect([list.page.state(), list.state()]).toEqual(['loading', 'ready']);
+    answer('xy');
+    expect([list.rows().length, edit()]).toEqual([2, typed]);
+    list.choose(list.rows()[0]!);
+    expect([TestBed.inject(UnsavedChangesCheckService).isAsking(), edit()]).toEqual([true, typed]);
   });
 });

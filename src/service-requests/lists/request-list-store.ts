@@ -12,7 +12,6 @@ import {
   statusQueryText,
 } from '../../core/records/service-request-status';
 import type { ServiceRequest, ServiceRequestListResult } from '../../core/records/service-requests';
-import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { ListPage } from '../../core/state/lists/list-page';
@@ -41,10 +40,11 @@ export class RequestListStore {
   private readonly session = inject(RequestSession);
   private readonly screen = inject(ScreenMode);
 
-  /** Whether "Auto Sync" is switched on. While a request is being edited, polling pauses all the same. */
-  private readonly isAutoSyncOn = signal(true);
-  readonly isPolling = computed(() => this.isAutoSyncOn() && !this.session.isEditing());
+  /** Whether "Auto Sync" is switched on. */
+  readonly isPolling = signal(true);
   readonly page: ListPage<ServiceRequest, ServiceRequestFilter>;
+  /** The page is not covered while a new list loads beside unsaved edits: the user may be typing there. */
+  readonly state = computed(() => (this.session.isChanged() ? 'ready' : this.page.state()));
 
   private readonly read = madeOnce(readRequest);
   readonly rows = computed(() => this.page.rows().map(this.read));
@@ -64,8 +64,6 @@ export class RequestListStore {
     return this.screen.isDesktopView ? Boolean(this.rows().length || this.selected()) : !this.isShown();
   });
 
-  /** The page draws the filters again when the user has kept the edits, to show what is still in force. */
-  readonly refusals = inject(UnsavedChangesCheckService).refusals;
   /** How a deletion went. */
   readonly deletion = new NotificationElementSettings();
 
@@ -113,7 +111,6 @@ export class RequestListStore {
       isPaused: computed(() => !this.isPolling()),
       choosesFirst: true,
       opened: this.opened,
-      ask: (step) => this.session.ask(step),
       // The rows stay, and the next poll tries again.
       onRefused: (error) => this.notices.showErrorNotification(error),
     });
@@ -195,9 +192,5 @@ export class RequestListStore {
   /** Ends the edit of a request that the user has cancelled from its menu: it could not be saved. */
   endEdit(request: ServiceRequest): void {
     if (request.id === this.session.loaded()?.id) this.session.end();
-  }
-
-  setAutoSync(isOn: boolean): void {
-    this.isAutoSyncOn.set(isOn);
   }
 }

@@ -7,6 +7,7 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import { OrdersType } from '../../core/records/service-request-constants';
 import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
 import { VendorFeature } from '../../core/records/users';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -55,6 +56,8 @@ export class RequesterOrdersComponent extends RequestListPage {
   protected readonly orderTypes = Object.values(OrdersType);
   /** Which orders show. Undefined until it is known whether the organization uses remote scanning. */
   protected readonly ordersType = signal<OrdersType | undefined>(undefined);
+  /** How often the user has stayed with an edit in place of the other orders. */
+  protected readonly refusals = inject(UnsavedChangesCheckService).refusals;
   protected readonly remoteFeatureEnabled = environment.remoteFeature;
 
   protected readonly sorts = sorts;

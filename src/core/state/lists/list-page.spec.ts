@@ -13,7 +13,7 @@ interface Row {
 const rows = (ids: string, status?: string): Row[] => [...ids].map((id) => ({ id, status }));
 
 /** Of an edit session that nobody is using. */
-const idle = { isEditing: signal(false), isBusy: signal(false) };
+const idle = { isEditing: signal(false), isChanged: signal(false), isBusy: signal(false) };
 
 function setUp(options: Partial<ListPageOptions<Row, { search: string }>> = {}) {
   const reads: (Subject<Page<Row>> & { search: string; reading: Reading })[] = [];
@@ -128,6 +128,31 @@ describe('ListPage', () => {
     expect(page.selected()?.id).toBe('z');
   });
 
+  it('keeps the record that is open as long as something about it is unsaved, whatever is searched for', () => {
+    const { page, reads, shown } = setUp({ choosesFirst: true });
+    const isChanged = signal(true);
+    const isEditing = signal(true);
+    page.follow({
+      ...idle,
+      isEditing,
+      isChanged,
+      stored$: new Subject(),
+      gone$: new Subject(),
+      loaded: signal(undefined),
+    });
+    reads[0]!.next({ rows: rows('abc') });
+    for (const search of ['x', 'y']) {
+      page.change({ search });
+      reads.at(-1)!.next({ rows: rows(search) });
+      expect([shown(), page.selected()?.id]).toEqual([[search], 'a']);
+    }
+    // Nobody has typed anything.
+    isChanged.set(false);
+    page.change({ search: 'z' });
+    reads[3]!.next({ rows: rows('z') });
+    expect(page.selected()?.id).toBe('z');
+  });
+
   it('lets a new list stay a new one when it is read again before its answer', () => {
     const { page, reads } = setUp({ choosesFirst: true, polls: false });
     page.load();
@@ -159,15 +184,12 @@ describe('ListPage', () => {
     expect([page.state(), shown()]).toEqual(['failed', []]);
   });
 
-  it('leaves a refused change to the page that takes it until it succeeds, and asks before edits would be lost', () => {
+  it('leaves a refused change to the page that takes it, until it succeeds', () => {
     const notices = TestBed.inject(VxuiNotificationService);
     const refused = vi.fn((error: unknown) => notices.showErrorNotification(error));
-    const steps: (() => void)[] = [];
-    const { page, reads, shown } = setUp({ onRefused: refused, ask: (step) => steps.push(step) });
+    const { page, reads, shown } = setUp({ onRefused: refused });
     reads[0]!.next({ rows: rows('ab') });
     page.change({ search: 'x' });
-    expect([reads.length, page.query().search]).toEqual([1, '']);
-    steps[0]!();
     reads[1]!.error('refused');
     expect([refused.mock.calls, page.state(), shown()]).toEqual([[['refused']], 'ready', ['a', 'b']]);
     expect(notices.column()).toHaveLength(1);

@@ -16,7 +16,7 @@ export interface ListPageOptions<Row, Query extends object> {
   /** Rows with the same id are one. */
   id: (row: Row) => string;
   /**
-   * Whether to read the list again every 30 seconds, and when to pause that, for instance while a row is being edited.
+   * Whether to read the list again every 30 seconds, and when to pause that, for instance when the user has switched it off.
    */
   polls: boolean;
   isPaused?: Signal<boolean>;
@@ -24,8 +24,6 @@ export interface ListPageOptions<Row, Query extends object> {
   choosesFirst?: boolean;
   /** The record that the address names is selected. */
   opened?: OpenedRecord;
-  /** Runs a step that would lose edits, after asking the user if necessary. Pass `EditSession.ask`. */
-  ask?: (step: () => void) => void;
   /**
    * Tells that a changed query has failed, while the old rows stay. The notice goes with the next one, or as soon as the list
    * was read after all. Without this the page shows that loading has failed.
@@ -43,6 +41,8 @@ export interface Followed<Row> {
   loaded: Signal<unknown>;
   /** Whether a record is being edited, or read for that. */
   isEditing: Signal<boolean>;
+  /** Whether something about the record is not saved yet. */
+  isChanged: Signal<boolean>;
   isBusy: Signal<boolean>;
 }
 
@@ -62,7 +62,11 @@ export class ListPage<Row, Query extends object> {
   private readonly answered = signal(false);
   /** Whether the edit session beside the list is in use. */
   private isInUse = () => false;
-  /** Whether the user has chosen a record since the new list began to load, or has begun to edit one. */
+  private isUnsaved = () => false;
+  /**
+   * Whether the selected record stays when a new list has loaded: something about it is unsaved, or the user has chosen it, or
+   * has begun to edit it, since the list began to load.
+   */
   private isTaken = () => false;
 
   readonly query: Signal<Query> = this.currentQuery.asReadonly();
@@ -124,18 +128,14 @@ export class ListPage<Row, Query extends object> {
 
   /** Changes the query and reads the list anew. */
   change(change: Partial<Query>): void {
-    const step = () => {
-      this.currentQuery.update((query) => ({ ...query, ...change }));
-      this.load();
-    };
-    if (this.options.ask) this.options.ask(step);
-    else step();
+    this.currentQuery.update((query) => ({ ...query, ...change }));
+    this.load();
   }
 
   /** Reads the first page of the current query. */
   load(): void {
     const wasInUse = this.isInUse();
-    this.isTaken = () => !wasInUse && this.isInUse();
+    this.isTaken = () => this.isUnsaved() || (!wasInUse && this.isInUse());
     this.shown.set('loading');
     this.notices.end(this.refusal);
     this.list.load();
@@ -176,7 +176,8 @@ export class ListPage<Row, Query extends object> {
    * Shows records as soon as an edit session has read or saved them, and reads the list again when one was deleted. A
    * deleted record stays selected while the session still holds typed text.
    */
-  follow({ stored$, gone$, loaded, isEditing, isBusy }: Followed<Row>): void {
+  follow({ stored$, gone$, loaded, isEditing, isChanged, isBusy }: Followed<Row>): void {
+    this.isUnsaved = () => untracked(isChanged);
     this.isInUse = () => untracked(isEditing) || untracked(isBusy);
     stored$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((row) => this.replace(row));
     gone$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((row) => {
