@@ -204,20 +204,23 @@ describe('vx-datepicker', () => {
     await userEvent.click(input(picker));
     await vi.waitFor(() => expect(calendar(picker)?.checkVisibility()).toBe(true));
     await expect.element(page.getByRole('combobox', { expanded: true })).toHaveAttribute('aria-haspopup', 'dialog');
-    await vi.waitFor(() => expect(selected()).toBe('06/11/2026'));
-    expect(calendar(picker)!.matches(':focus-within')).toBe(false);
+    expect([selected(), calendar(picker)!.matches(':focus-within')]).toEqual(['06/11/2026', false]);
     await userEvent.keyboard('{ArrowDown}');
     await vi.waitFor(() => expect(calendar(picker)!.matches(':focus-within')).toBe(true));
     await userEvent.keyboard('{Escape}');
     await closed(picker);
     expect([document.activeElement, selected()]).toEqual([picker, '06/11/2026']);
+    await open(picker);
+    await choose(picker, 'June 10');
+    await closed(picker);
+    expect([document.activeElement, selected()]).toEqual([picker, '06/10/2026']);
     await userEvent.click(input(picker));
-    await vi.waitFor(() => expect(selected()).toBe('06/11/2026'));
+    expect(selected()).toBe('06/10/2026');
     await userEvent.keyboard('1');
     expect([picker.active, input(picker).value]).toEqual([false, '1']);
     // A click into what is being typed places the caret.
     await userEvent.click(input(picker));
-    expect([picker.active, selected(), picker.value]).toEqual([false, '', '06/11/2026']);
+    expect([picker.active, selected(), picker.value]).toEqual([false, '', '06/10/2026']);
   });
 
   it('leaves what is being typed alone, and empties the field of it on request', async () => {

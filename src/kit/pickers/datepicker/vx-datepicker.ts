@@ -289,22 +289,23 @@ export class VxDatepicker extends KitElement {
   }
 
   /** The value that the text stands for, or why there is none. */
-  private readText(): { value: string; fault?: string } {
+  private readText(): { value: string; fault: string | undefined } {
+    const texts = writtenInFull(this.text, this.format, this.separator);
+    const fault = texts.length ? this.faultOf(texts) : undefined;
+    const dates = fault ? [] : texts.flatMap((text) => this.read(text, false));
+    return { value: this.write(dates.sort((a, b) => +a - +b)), fault };
+  }
+
+  private faultOf(texts: readonly string[]): string | undefined {
     const { range, format, separator, separated, locale, today } = this;
-    const texts = writtenInFull(this.text, format, separator);
-    if (!texts.length) return { value: '' };
     const isWritten = texts.every((text) => DateFormat.isWellFormed(text, format, separator, locale));
     if (!isWritten || texts.length !== (range ? 2 : 1)) {
-      return {
-        value: '',
-        fault: range ? `Enter two dates as ${separated}-${separated}` : `Enter a date as ${separated}`,
-      };
+      return range ? `Enter two dates as ${separated}-${separated}` : `Enter a date as ${separated}`;
     }
     const missing = texts.find((text) => !DateFormat.isValidDate(text, format, separator, locale, today));
-    if (missing) return { value: '', fault: `There is no ${missing}` };
+    if (missing) return `There is no ${missing}`;
     const refused = texts.find((text) => !this.read(text, false).length);
-    if (refused) return { value: '', fault: `${refused} can't be chosen` };
-    return { value: this.write(texts.flatMap((text) => this.read(text, false)).sort((a, b) => +a - +b)) };
+    return refused && `${refused} can't be chosen`;
   }
 
   private write(dates: readonly Date[]): string {
@@ -315,8 +316,15 @@ export class VxDatepicker extends KitElement {
     event.stopPropagation();
     this.isBegun = false;
     this.value = this.write(event.detail.selectedDates);
-    this.focus({ preventScroll: true });
     void this.fadeOut();
+    void this.focusAnew();
+  }
+
+  /** Goes back to the text once the new date stands there. */
+  private async focusAnew(): Promise<void> {
+    await this.updateComplete;
+    await this.field.updateComplete;
+    this.focus({ preventScroll: true });
   }
 
   /** The user goes on. The calendar would cover the next field. */
@@ -401,6 +409,7 @@ export class VxDatepicker extends KitElement {
         .value=${live(this.text ?? '')}
         .error=${this.error || Boolean(fault)}
         .errorMessage=${fault ?? this.errorMessage}
+        autocomplete="off"
         .hint=${this.hint}
         .success=${this.success}
         .safety=${this.safety}
