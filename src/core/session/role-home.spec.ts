@@ -6,7 +6,7 @@ it.each([
   ['Requester', '/user/requester/orders'],
   ['HealthSpecialist', '/user/healthspecialist/dashboard'],
   ['Administrator', '/user/administrator/serviceRequest/list'],
-  ['SupportAdmin', '/user/supportadmin/dashboard'],
+  ['SupportAdmin', '/user/supportadmin/serviceRequest/list'],
   [undefined, '/'],
 ])('sends %s home to %s', (expectedRole, home) => {
   const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type ActivatedRouteSnapshot, Router } from '@angular/router';
-import { homeOf } from '../records/homes';
-import type { UserRole } from '../records/users';
+import { homeOf, listOf } from '../records/homes';
+import { UserRole } from '../records/users';
 import { FeatureService } from '../state/stored/feature-service';
 
 /** The way home from a page that is not meant for the window. */
@@ -12,6 +12,9 @@ export class RoleHome {
 
   /** Leads to the home of the role that the route is for. */
   open(route: Pick<ActivatedRouteSnapshot, 'data'>): void {
-    void this.router.navigateByUrl(homeOf(route.data['expectedRole'] as UserRole, this.features.featureFlags) ?? '/');
+    const role = route.data['expectedRole'] as UserRole;
+    // Their home after the sign-in is the choice of an organization, which they have made.
+    const find = role === UserRole.SupportAdmin ? listOf : homeOf;
+    void this.router.navigateByUrl(find(role, this.features.featureFlags) ?? '/');
   }
 }
