@@ -22,6 +22,9 @@ import { type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-no
 /** What a tab keeps about its working organization. */
 const tabKeys = ['vendorId', 'isVendorChosen', 'previousVendorId', 'userRole', 'isSecondFactorOwed'] as const;
 
+/** How a change of organization has ended: it is made, the user stays by choice, or something has gone wrong. */
+type SwitchOutcome = 'changed' | 'kept' | 'failed';
+
 /** Why the user stays in the present organization. */
 class Refusal extends Error {}
 
@@ -102,19 +105,18 @@ export class VendorSwitch {
     else if (!this.isSwitching()) await this.whileSwitching(() => this.navigation.changeVendorBasedOnRole(user));
   }
 
-  /** Returns whether the change has failed. */
-  async selectVendor(index: number): Promise<boolean> {
+  async selectVendor(index: number): Promise<SwitchOutcome> {
     const { tab } = this.stored;
     const vendor = this.vendorList()[index];
-    if (!vendor || this.isSwitching()) return false;
+    if (!vendor || this.isSwitching()) return 'kept';
     const vendorId = vendor.organizationId.toLowerCase();
     const former = tab.get('vendorId');
-    if (vendorId === former) return false;
+    if (vendorId === former) return 'kept';
 
     this.vendorId.set(vendorId);
     if (!(await this.unsavedChanges.mayLose())) {
       this.vendorId.set(former);
-      return false;
+      return 'kept';
     }
     const kept = tabKeys.map((key) => [key, tab.get(key)] as const);
     const { featureFlags } = this.features;
@@ -154,22 +156,19 @@ export class VendorSwitch {
     );
   }
 
-  /**
-   * Blocks the page during a change: it still shows the former organization, but would save to the new one. Returns whether
-   * the change has failed.
-   */
-  private async whileSwitching(change: () => Promise<void>, undo?: () => Promise<void>): Promise<boolean> {
+  /** Blocks the page during a change: it still shows the former organization, but would save to the new one. */
+  private async whileSwitching(change: () => Promise<void>, undo?: () => Promise<void>): Promise<SwitchOutcome> {
     this.notices.end(this.failure);
     this.isSwitching.set(true);
     this.spinner.show();
     try {
       await change();
-      return false;
+      return 'changed';
     } catch (error) {
       console.error(error);
       await undo?.();
       this.failure = this.notices.showErrorNotification(error instanceof Refusal ? error.message : generalMessage);
-      return true;
+      return 'failed';
     } finally {
       this.spinner.hide();
       this.isSwitching.set(false);

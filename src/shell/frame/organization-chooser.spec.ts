@@ -4,7 +4,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { OrganizationChooserComponent } from './organization-chooser';
 
 it('goes on showing the working organization when a change is refused before it was drawn', async () => {
-  const selectVendor = vi.fn(async () => false);
+  const selectVendor = vi.fn(async () => 'kept');
   const useValue = {
     vendorList: () => [{ organizationId: 'North' }, { organizationId: 'South' }],
     getVendorLabel: ({ organizationId }: { organizationId: string }) => organizationId,

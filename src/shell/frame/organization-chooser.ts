@@ -82,7 +82,7 @@ export class OrganizationChooserComponent {
   }
 
   protected async change(index: number, field: VxDropdown): Promise<void> {
-    const hasFailed = await this.vendors.selectVendor(index);
+    const hasFailed = (await this.vendors.selectVendor(index)) === 'failed';
     if (this.vendors.isActiveVendor(index)) return;
     // A refusal may come before the change was ever drawn, and drawing it again would change nothing.
     const working = this.vendors.vendorList().find((_, each) => this.vendors.isActiveVendor(each));
@@ -99,7 +99,7 @@ export class OrganizationChooserComponent {
 
   protected async select(index: number): Promise<void> {
     this.chosen.emit();
-    const hasFailed = await this.vendors.selectVendor(index);
+    const hasFailed = (await this.vendors.selectVendor(index)) === 'failed';
     this.isKept.set(hasFailed);
     if (hasFailed) this.refused.emit();
   }
