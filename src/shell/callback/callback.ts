@@ -36,7 +36,7 @@ export class LoginCallbackComponent {
   private async handleRedirect(): Promise<void> {
     const { appState } = await this.completeSignIn();
     this.navigation.isBackFromStepUp = Boolean(appState?.isStepUp);
-    const former = await this.getToken(appState);
+    const former = await this.keepSignIn(appState);
     const target = appState?.target || former?.page || '/';
     this.auth.setRedirectStateUrl(target);
     await this.open(target);
@@ -52,8 +52,8 @@ export class LoginCallbackComponent {
     }
   }
 
-  /** Gives what the tab was open for, if the same person is back. */
-  private async getToken(appState: SignInState | undefined): Promise<SignInState['former']> {
+  /** Stores who has signed in. Gives what the tab was open for, if the same person is back. */
+  private async keepSignIn(appState: SignInState | undefined): Promise<SignInState['former']> {
     const claims = await this.auth.getIdTokenAsync();
     if (!claims) throw 'Could not find id token claim';
     const email = String(claims.email).toLowerCase();
@@ -63,7 +63,8 @@ export class LoginCallbackComponent {
     const vendorId = appState?.vendorId ?? former?.vendorId;
     if (vendorId) this.stored.chooseVendor(vendorId);
     await this.stored.set('token', claims.__raw);
-    await this.stored.set('loggedInUserQud', String(claims[environment.QUDClaim]));
+    const personId = claims[environment.QUDClaim] as string | undefined;
+    if (personId) await this.stored.set('loggedInUserQud', personId);
     if (claims[environment.AuthenticationType] === '2') await this.stored.set('isZIDMFAAuthenticated', true);
     this.auth.announce(email);
     return former;
