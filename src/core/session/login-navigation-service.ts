@@ -101,7 +101,9 @@ export class LoginNavigationService {
     const onboardingStatus = isProfileOwed(user, organization) ? UserStatus.Pending : status.invitedStatus;
     // Its pages stay open after the sign-in, and the next one may lead to another organization.
     const isCustomMfaEnabled = asksForPassword(user, organization);
-    const current = { ...user, onboardingStatus, isCustomMfaEnabled };
+    const isStrong = Boolean(this.stored.now('isZIDMFAAuthenticated'));
+    const isStrongSignInDemanded = isStrong && organization?.zidmfaSettings?.[user.role];
+    const current = { ...user, onboardingStatus, isCustomMfaEnabled, isStrongSignInDemanded };
     const step = await this.nextStep({ user: current, organization, status, askedFor });
     await this.stored.set('loggedInUserObj', step.do === 'open' ? current : { ...user, onboardingStatus: undefined });
     return step;

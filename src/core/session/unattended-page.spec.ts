@@ -17,6 +17,7 @@ const leo = { ...rita, id: 'leo@example.org', firstName: 'Leo', lastName: 'Brand
 interface Elsewhere {
   person?: LoggedInUser;
   secondFactor?: string;
+  isStrong?: true;
   news: TabNews;
 }
 
@@ -48,11 +49,16 @@ describe('a page whose user is away', () => {
   }
 
   /** Only changes made in another document raise events. */
-  async function inOtherTab({ person, secondFactor, news }: Elsewhere): Promise<void> {
+  async function inOtherTab({ person, secondFactor, isStrong, news }: Elsewhere): Promise<void> {
     const frame = document.body.appendChild(document.createElement('iframe'));
     const store = frame.contentWindow!.localStorage;
     store.clear();
-    const values = { loggedInEmailId: person?.id, token: person?.id, two_factor_access_token: secondFactor };
+    const values = {
+      loggedInEmailId: person?.id,
+      token: person?.id,
+      two_factor_access_token: secondFactor,
+      isZIDMFAAuthenticated: isStrong,
+    };
     for (const [key, value] of Object.entries(values))
       if (value) store.setItem(`orvanta/${key}`, JSON.stringify(value));
     if (person) store.setItem('orvanta/loggedInUserObj', JSON.stringify(JSON.stringify(person)));
@@ -69,6 +75,7 @@ describe('a page whose user is away', () => {
   });
 
   const owing = { ...rita, isCustomMfaEnabled: true };
+  const demanded = { ...rita, isStrongSignInDemanded: true };
 
   it.each<[string, LoggedInUser, Elsewhere[], Cover | null]>([
     ['after a sign-out', rita, [signedOut], { is: 'left' }],
@@ -78,6 +85,8 @@ describe('a page whose user is away', () => {
     ['until its user is back after a colleague', rita, [leoCame, signedOut, ritaIsBack], null],
     ['until the password was entered', owing, [signedOut, ritaIsBack], { is: 'unfinished' }],
     ['no longer then', owing, [signedOut, { ...ritaIsBack, secondFactor: 'passed', news: 'userChanged' }], null],
+    ['until the stronger sign-in', demanded, [signedOut, ritaIsBack], { is: 'unfinished' }],
+    ['no longer after that', demanded, [signedOut, ritaIsBack, { ...ritaIsBack, isStrong: true }], null],
   ])('stays covered with unsaved work, %s', async (_name, user, happened, cover) => {
     await open(user, true);
     for (const each of happened) await inOtherTab(each);

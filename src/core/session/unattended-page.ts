@@ -75,8 +75,9 @@ export class UnattendedPage {
     if (!person) return { is: 'left' };
     if (person !== this.owner) return { is: 'taken', by: userName(this.stored.now('loggedInUserObj')) || person };
     const user = this.stored.user();
+    const needsStrongSignIn = user?.isZIDMFAEnabled || user?.isStrongSignInDemanded;
     const isFinished =
-      (!user?.isZIDMFAEnabled || this.stored.now('isZIDMFAAuthenticated')) &&
+      (!needsStrongSignIn || this.stored.now('isZIDMFAAuthenticated')) &&
       (!user?.isCustomMfaEnabled || this.stored.now('two_factor_access_token'));
     return isFinished ? null : { is: 'unfinished' };
   }

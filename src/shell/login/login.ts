@@ -6,10 +6,12 @@ import { UserService } from '../../core/clients/user-service';
 import { environment } from '../../core/environment';
 import type { UserRecord } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
-import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { LoginNavigationService, unauthorizedModal } from '../../core/session/login-navigation-service';
 import { OrganizationChoice } from '../../core/session/organization-choice';
+import { OtherTabs } from '../../core/state/stored/other-tabs';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { isPhoneApp } from '../../core/state/frame/device';
+import { Overlays } from '../../core/state/frame/overlays';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { kitElements } from '../../kit/angular';
@@ -44,6 +46,7 @@ export class LoginPageComponent {
   private readonly navigation = inject(LoginNavigationService);
   private readonly features = inject(FeatureService);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly overlays = inject(Overlays);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly loaderFlag = toSignal(this.navigation.loaderFlag$, { requireSync: true });
 
@@ -56,6 +59,16 @@ export class LoginPageComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => void this.checkAccount());
+    inject(OtherTabs)
+      .news('userChanged')
+      .pipe(
+        filter(() => this.isSignedInElsewhere() && !this.loaderFlag()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this.overlays.close(unauthorizedModal);
+        void this.checkAccount();
+      });
     this.destroyRef.onDestroy(() => this.navigation.loaderFlag$.next(false));
   }
 
@@ -64,6 +77,11 @@ export class LoginPageComponent {
       this.notices.offerToTryAgain(() => location.reload());
       throw error;
     });
+  }
+
+  /** Whether a sign-in in another tab has come to its end: only then the user is stored with a status. */
+  private isSignedInElsewhere(): boolean {
+    return Boolean(this.stored.now('loggedInUserObj')?.onboardingStatus);
   }
 
   private async checkAccount(): Promise<void> {

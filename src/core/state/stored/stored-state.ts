@@ -17,6 +17,11 @@ export interface LoggedInUser extends UserRecord {
   /** The sign-in before this one; null when this is the first. */
   lastLogin?: string | null;
   onboardingStatus?: UserStatus;
+  /**
+   * The working organization demands the identity provider's stronger sign-in, and this sign-in has it. Some identity
+   * providers know none.
+   */
+  isStrongSignInDemanded?: boolean;
 }
 
 /** Kept on the device, across restarts and for every tab. */
