@@ -1,5 +1,5 @@
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
-import { acceptInNotification, listening } from './steps.ts';
+import { acceptInNotification, listening, providePhone, signInByPhone } from './steps.ts';
 
 const area = '/user/healthspecialist';
 const phone = { width: 390, height: 844 };
@@ -121,52 +121,12 @@ test('a push message raises the count, and a click on an offer accepts it', asyn
   await expect(page.getByText('This service request is no longer open')).toBeVisible();
 });
 
-/** The phone's side of the packaged app, as far as a sign-in needs it. */
-function providePhone(): void {
-  const phone = { opened: '', tell: {} as Record<string, (news: object) => void> };
-  const methods = (rtype: string, ...names: string[]) => names.map((name) => ({ name, rtype }));
-  Object.assign(window, {
-    phone,
-    androidBridge: {},
-    Capacitor: {
-      isNativePlatform: () => true,
-      getPlatform: () => 'android',
-      PluginHeaders: [
-        { name: 'App', methods: methods('callback', 'addListener') },
-        { name: 'Browser', methods: methods('promise', 'open') },
-      ],
-      nativePromise: async (_plugin: string, _method: string, { url }: { url: string }) => (phone.opened = url),
-      nativeCallback: async (
-        _plugin: string,
-        _method: string,
-        { eventName }: { eventName: string },
-        tell: (news: object) => void,
-      ) => (phone.tell[eventName] = tell),
-    },
-  });
-}
-
-test('the phone app signs in by the system’s browser, and lets nobody work with an old version', async ({
-  page,
-  context,
-}) => {
+test('the phone app signs in by the system’s browser, and lets nobody work with an old version', async ({ page }) => {
   await page.addInitScript(providePhone);
   await page.setViewportSize(phone);
   await page.goto('/');
   await page.getByRole('button', { name: 'Login' }).click();
-  type Phone = { opened: string; tell: Record<string, (news: object) => void> };
-  const side = () => (window as unknown as { phone: Phone }).phone;
-  const phoneSide = await page.evaluateHandle(side);
-  await expect.poll(() => phoneSide.evaluate(({ opened }) => opened)).toContain('/authorize');
-
-  const browser = await context.newPage();
-  await browser.goto(await phoneSide.evaluate(({ opened }) => opened));
-  await browser.getByRole('searchbox').fill('Hana Berg');
-  const answer = browser.waitForResponse((response) => response.status() === 303);
-  await browser.getByRole('button', { name: 'Hana Berg' }).first().click();
-  const url = await (await answer).headerValue('location');
-  expect(url).toMatch(/^com\.orvanta\.app:\/\/callback\?code=/);
-  await phoneSide.evaluate(({ tell }, link) => tell['appUrlOpen']!(link), { url });
+  const phoneSide = await signInByPhone(page, 'Hana Berg');
   await expect(page).toHaveURL(`${area}/dashboard`);
   await expect(page.getByRole('tab', { name: 'Dashboard' })).toBeVisible();
 

@@ -8,6 +8,7 @@ import { getErrorMessage } from '../../core/clients/error-message';
 import { LegalDocumentConstants } from '../../core/records/app-constants';
 import { UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/state/stored/stored-state';
+import { isPhoneApp } from '../../core/state/frame/device';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UtilsService } from '../../core/clients/utils-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
@@ -64,11 +65,11 @@ export class CommonDocumentLoaderComponent {
   protected readonly fault = signal('');
 
   /**
-   * Whether the document covers the frame. Not for health specialists on small screens, who need the frame's Back
-   * button.
+   * Whether the document covers the frame. Not where it has no window of its own, in the phone app and for health
+   * specialists on small screens: they need the frame's Back button.
    */
   protected readonly isWholeWindow = computed(
-    () => this.stored.user()?.role !== UserRole.HealthSpecialist || this.screen.isDesktopView,
+    () => !isPhoneApp() && (this.stored.user()?.role !== UserRole.HealthSpecialist || this.screen.isDesktopView),
   );
 
   constructor() {

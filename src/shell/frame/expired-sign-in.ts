@@ -3,7 +3,6 @@ import { NavigationEnd, Router } from '@angular/router';
 import { exhaustMap, filter, first, firstValueFrom, fromEvent, merge, startWith } from 'rxjs';
 import { Commands } from '../../core/clients/commands';
 import { signInExpired } from '../../core/clients/error-message';
-import { homeOf } from '../../core/records/homes';
 import { AuthService } from '../../core/session/auth-service';
 import { UnattendedPage } from '../../core/session/unattended-page';
 import { OtherTabs } from '../../core/state/stored/other-tabs';
@@ -14,7 +13,8 @@ import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame
 
 /**
  * Starts a new sign-in when the backend refuses the present one, and returns to the same page. If that would lose
- * changes, the page stays open, and the user signs in from a new tab.
+ * changes, the page stays open, and the user signs in from a new tab. The phone app has no tabs: there the user decides
+ * when to leave the page.
  */
 @Injectable({ providedIn: 'root' })
 export class ExpiredSignIn {
@@ -57,7 +57,11 @@ export class ExpiredSignIn {
       await this.offerSignIn();
       return;
     }
-    await this.auth.loginAgain(this.router.url).catch((error: unknown) => console.error(error));
+    await this.loginAgain();
+  }
+
+  private loginAgain(): Promise<void> {
+    return this.auth.loginAgain(this.router.url).catch((error: unknown) => console.error(error));
   }
 
   /**
@@ -69,10 +73,14 @@ export class ExpiredSignIn {
       label: 'Your sign-in has expired',
       messages: [
         `${userName(this.stored.user())} has unsaved changes here.`,
-        'Nothing on this page is lost. Sign in in a new tab, come back and save your changes.',
+        isPhoneApp()
+          ? 'Signing in leaves this page, and they are lost.'
+          : 'Nothing on this page is lost. Sign in in a new tab, come back and save your changes.',
       ],
       type: 'error',
-      action: { label: 'Sign in', run: () => this.openSignIn() },
+      // A new tab signs out first: the identity provider may still know the user, and would let in a colleague in the
+      // user's name.
+      action: { label: 'Sign in', run: () => void (isPhoneApp() ? this.loginAgain() : this.auth.logoutInNewTab()) },
     };
     this.auth.prepareNewTab();
     this.notices.showCustomNotification(notice);
@@ -83,12 +91,5 @@ export class ExpiredSignIn {
       ),
     );
     this.notices.clearNotificationItem(notice);
-  }
-
-  /** Signs out first: the identity provider may still know the user, and would let in a colleague in the user's name. */
-  private openSignIn(): void {
-    const user = this.stored.user();
-    if (isPhoneApp()) this.document.defaultView?.open((user && homeOf(user.role)) ?? '/');
-    else void this.auth.logoutInNewTab();
   }
 }

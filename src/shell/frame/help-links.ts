@@ -1,9 +1,12 @@
 import { DOCUMENT, ErrorHandler, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { catchError, EMPTY, map } from 'rxjs';
 import { environment } from '../../core/environment';
 import { LegalDocumentConstants } from '../../core/records/app-constants';
 import { VendorFeature } from '../../core/records/users';
+import { PlatformService } from '../../core/session/platform/platform-service';
+import { Device } from '../../core/state/frame/device';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { UtilsService } from '../../core/clients/utils-service';
 import { SignedInUser } from './signed-in-user';
@@ -27,13 +30,19 @@ export const ovelManuals: readonly ManualEntry[] = [
   { label: 'Administrator', id: 'ovelAdminHelp', manual: 'ovel-admin' },
 ];
 
-/** Opens manuals and legal documents, each in a window of its own. */
+/**
+ * Opens manuals and legal documents, each in a window of its own. The phone app has only one: there manuals open in the
+ * system's browser, and legal documents within the frame, which has the Back button.
+ */
 @Injectable()
 export class HelpLinks {
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly features = inject(FeatureService);
   private readonly user = inject(SignedInUser);
   private readonly errors = inject(ErrorHandler);
+  private readonly platform = inject(PlatformService);
+  protected readonly router = inject(Router);
+  protected readonly isPhoneApp = inject(Device).isNativeMobileApp();
 
   /** Undefined until the version is known. */
   readonly applicationVersion = toSignal(
@@ -69,11 +78,11 @@ export class HelpLinks {
   }
 
   openReadMeOss(): void {
-    this.openPage(`help/${LegalDocumentConstants.ReadMeOssPath}`);
+    this.openLegalDocument(LegalDocumentConstants.ReadMeOssPath);
   }
 
   openCookiePolicy(): void {
-    this.openPage(`help/${LegalDocumentConstants.CookieNoticePath}`);
+    this.openLegalDocument(LegalDocumentConstants.CookieNoticePath);
   }
 
   openTermsOfUse(): void {
@@ -92,12 +101,21 @@ export class HelpLinks {
     this.open(environment.valdrenOnlineServicesURL);
   }
 
+  protected openLegalDocument(path: string): void {
+    const page = `help/${path}`;
+    if (this.isPhoneApp) void this.router.navigateByUrl(`/user/${this.user.area}/${page}`);
+    else this.openPage(page);
+  }
+
   /**
    * Opens without `noopener`, so that the new window gets a copy of this tab's session storage. Without it, the user
    * would be led home.
    */
   private openPage(page: string): void {
-    if (this.user.area) this.window.open(`/user/${this.user.area}/${page}`);
+    if (!this.user.area) return;
+    const address = `/user/${this.user.area}/${page}`;
+    if (this.isPhoneApp) this.platform.openExternally(environment.siteURL + address);
+    else this.window.open(address);
   }
 
   private open(address: string): void {
