@@ -2,9 +2,11 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { EMPTY } from 'rxjs';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ConfigureRemindersComponent } from './configure-reminders';
+import { NotificationSettingsService } from './notification-settings-service';
 
 type Dropdown = HTMLElementTagNameMap['vx-dropdown'];
 
@@ -53,6 +55,7 @@ describe('ConfigureRemindersComponent', () => {
         provideHttpClientTesting(),
         provideRouter([]),
         { provide: StoredState, useValue: { user: () => ({ id: 'hugo.marsh@example.org' }) } },
+        { provide: NotificationSettingsService, useValue: { getNotificationSettingById: () => EMPTY } },
       ],
     });
     http = TestBed.inject(HttpTestingController);

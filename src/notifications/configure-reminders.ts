@@ -5,6 +5,8 @@ import {
   DestroyRef,
   type ElementRef,
   inject,
+  input,
+  output,
   signal,
   viewChild,
   viewChildren,
@@ -28,6 +30,7 @@ import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { kitElements } from '../kit/angular';
 import { ConfigureRemindersService } from './configure-reminders-service';
+import { ReminderLackComponent } from './reminder-lack';
 
 const most = 3;
 const longest = HOUR_OPTIONS.at(-1)!;
@@ -42,7 +45,14 @@ interface OpenRow extends ReminderTime {
 /** Up to three times before each appointment at which the user is reminded of it. */
 @Component({
   selector: 'app-configure-reminders',
-  imports: [BackIconDirective, PageBarDirective, kitElements, ComponentWrapperComponent, UnsavedDirective],
+  imports: [
+    BackIconDirective,
+    PageBarDirective,
+    kitElements,
+    ComponentWrapperComponent,
+    ReminderLackComponent,
+    UnsavedDirective,
+  ],
   templateUrl: './configure-reminders.html',
   styleUrl: './configure-reminders.css',
   host: { '[class.page]': 'isPage' },
@@ -55,6 +65,11 @@ export class ConfigureRemindersComponent {
   private readonly openField = viewChild<ElementRef<HTMLElement>>('openField');
   private readonly editIcons = viewChildren<ElementRef<HTMLElement>>('editIcon');
   private readonly addIcon = viewChild<ElementRef<HTMLElement>>('addIcon');
+
+  /** Whether it is in sight. A dialog with tabs keeps it behind the other one. */
+  readonly isShown = input(true);
+  /** Emits when the dialog around it should show the notification settings. */
+  readonly settingsAsked = output();
 
   protected readonly isPage = injectNarrowPage(ConfigureRemindersComponent);
   protected readonly hours = HOUR_OPTIONS;

@@ -34,6 +34,7 @@ import { kitElements } from '../kit/angular';
 import { PushInvitationComponent } from './push-invitation';
 import { PushNotificationService } from './push-notification-service';
 import { NotificationSettingsService } from './notification-settings-service';
+import { ReminderLackComponent, reminderTopic } from './reminder-lack';
 import {
   mergeTopics,
   SettingListComponent,
@@ -55,6 +56,7 @@ import {
     PushInvitationComponent,
     kitElements,
     ComponentWrapperComponent,
+    ReminderLackComponent,
     SettingListComponent,
     UnsavedDirective,
   ],
@@ -75,8 +77,12 @@ export class NotificationsSettingsComponent {
 
   /** Whether it draws its own dialog. */
   readonly showAsModal = input(false, { transform: booleanAttribute });
+  /** Whether it is in sight. A dialog with tabs keeps it behind the other one. */
+  readonly isShown = input(true);
   /** Emits when the dialog around it should close. */
   readonly closed = output();
+  /** Emits when the dialog around it should show the reminders. */
+  readonly remindersAsked = output();
 
   protected readonly isPage = injectNarrowPage(NotificationsSettingsComponent);
   protected readonly pageState = signal<PageState>('ready');
@@ -84,6 +90,10 @@ export class NotificationsSettingsComponent {
   protected readonly isResetAsked = signal(false);
   private readonly draft = signal<RecordDraft<NotificationSettingsRecord> | undefined>(undefined);
   protected readonly record = computed(() => this.draft()?.value());
+  protected readonly reminderTopic = reminderTopic;
+  protected readonly areRemindersMailed = computed(() =>
+    this.record()?.settings.some(({ title, notificationType }) => title === reminderTopic && notificationType.email),
+  );
   /** Whether the dialog holds switches that are not saved. */
   protected readonly isChanged = computed(() => this.draft()?.isChanged() ?? false);
 

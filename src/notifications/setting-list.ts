@@ -84,6 +84,9 @@ function closedTextFor(role: UserRole | undefined): string {
               />
             </div>
           }
+          @if (topic.title === commented()) {
+            <ng-content />
+          }
         </vx-accordion>
         <vx-tooltip delay variation="short" placement="top" [target]="'config-' + position" [label]="topic.title" />
       }
@@ -110,6 +113,8 @@ export class SettingListComponent {
   readonly loading = input(false);
   /** The pressed switches that are being saved. */
   readonly pending = input<readonly SettingToggleEvent[]>([]);
+  /** The title of the topic below whose switches the content stands. */
+  readonly commented = input<string>();
   readonly save = output<SettingToggleEvent>();
 
   protected isPending(index: number, key: string): boolean {

@@ -35,7 +35,12 @@ import { NotificationsSettingsComponent } from '../../notifications/notification
       <!-- Not within the condition above: the signal has to notice that the dialog closes, which drops changes. -->
       @if (shownSettings().has(tabs.NotificationSettings)) {
         <div class="content" [hidden]="activeSetting() !== tabs.NotificationSettings">
-          <app-notifications-settings #settings (closed)="closed.emit()" />
+          <app-notifications-settings
+            #settings
+            [isShown]="activeSetting() === tabs.NotificationSettings"
+            (remindersAsked)="activeSetting.set(tabs.ConfigureReminders)"
+            (closed)="closed.emit()"
+          />
         </div>
         @if (activeSetting() === tabs.NotificationSettings) {
           <ng-container [ngTemplateOutlet]="settings.footer()" />
@@ -43,7 +48,10 @@ import { NotificationsSettingsComponent } from '../../notifications/notification
       }
       @if (shownSettings().has(tabs.ConfigureReminders)) {
         <div class="content" [hidden]="activeSetting() !== tabs.ConfigureReminders">
-          <app-configure-reminders />
+          <app-configure-reminders
+            [isShown]="activeSetting() === tabs.ConfigureReminders"
+            (settingsAsked)="activeSetting.set(tabs.NotificationSettings)"
+          />
         </div>
       }
     </vx-modal>
