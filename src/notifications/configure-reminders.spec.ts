@@ -24,7 +24,7 @@ describe('ConfigureRemindersComponent', () => {
     );
   const notices = () =>
     (TestBed.inject(VxuiNotificationService).column() as NoticeItem[]).flatMap(({ messages }) => messages);
-  const error = () => element().querySelector<Dropdown>('vx-dropdown[label=Hours]')!.errorMessage;
+  const error = () => element().querySelector('[id^=error-message-]')?.textContent;
 
   async function settle(): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve));
