@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { path } from '../core/clients/address';
-import { Backend, type Path, type Question } from '../core/clients/backend';
+import { Backend } from '../core/clients/backend';
 import { findRecord } from '../core/clients/find-record';
 import type { Answer, JsonPatch } from '../core/records/answers';
 import type {
@@ -14,16 +14,6 @@ import type {
 } from '../core/records/pre-orders';
 import { OvelRequestFilter, preorderQuery } from './ovel-request-filter';
 
-/** Removes all members that are null, because pages check only for missing ones. Changes the given answer itself. */
-function withoutNulls<T>(answer: T): T {
-  if (typeof answer !== 'object' || answer === null) return answer;
-  for (const [name, member] of Object.entries(answer)) {
-    if (member === null) Reflect.deleteProperty(answer, name);
-    else withoutNulls(member);
-  }
-  return answer;
-}
-
 /** The client of pre-orders. Calls that only change something return the answer as an unread text. */
 @Injectable({ providedIn: 'root' })
 export class OvelService {
@@ -32,7 +22,7 @@ export class OvelService {
   // Forms
 
   getOvelPreOrderList(): Observable<Answer<OvelPreorderForm[]>> {
-    return this.read('ovel/api/OvelPreOrderForms');
+    return this.backend.read('ovel/api/OvelPreOrderForms');
   }
 
   updateOvelOrderFormDetails(id: string, patch: JsonPatch): Observable<string> {
@@ -46,7 +36,7 @@ export class OvelService {
   // The customer's link, which needs no sign-in
 
   getAppointmentDateTime(token: string, vendorId: string): Observable<Answer<OvelAppointment>> {
-    return this.read('ovel/api/OvelAppointment', { headers: { token, 'vendor-id': vendorId } });
+    return this.backend.read('ovel/api/OvelAppointment', { headers: { token, 'vendor-id': vendorId } });
   }
 
   updateOvelOrderRequestDetails(token: string, vendorId: string, patch: JsonPatch): Observable<string> {
@@ -77,7 +67,7 @@ export class OvelService {
     filter: OvelRequestFilter,
     isCountRequired: boolean,
   ): Observable<OvelPreorderRequestPage> {
-    return this.read('ovel/api/OvelPreorderRequest', { query: { ...preorderQuery(filter), isCountRequired } });
+    return this.backend.read('ovel/api/OvelPreorderRequest', { query: { ...preorderQuery(filter), isCountRequired } });
   }
 
   /** The pre-order as it is stored now, found sooner with its customer's address; undefined if it is gone. */
@@ -97,15 +87,11 @@ export class OvelService {
   }
 
   getOvelUserProfileList(): Observable<Answer<OvelUserProfile[]>> {
-    return this.read('ovel/api/OvelUserProfiles');
+    return this.backend.read('ovel/api/OvelUserProfiles');
   }
 
   /** How many pre-orders each program has. */
   getOvelProgramsList(): Observable<Answer<OvelProgramCount[]>> {
-    return this.read('ovel/api/OvelPreorderRequest', { query: { isProgramCountRequired: true } });
-  }
-
-  private read<T>(path: Path, question?: Question): Observable<T> {
-    return this.backend.read<T>(path, question).pipe(map(withoutNulls));
+    return this.backend.read('ovel/api/OvelPreorderRequest', { query: { isProgramCountRequired: true } });
   }
 }

@@ -25,6 +25,12 @@ describe('Backend', () => {
     ['read', 'no body', '', null],
     ['readText', 'a body', '{"data":1}', '{"data":1}'],
     ['read', 'a body', '{"data":1}', { data: 1 }],
+    [
+      'read',
+      'members that are null',
+      '{"data":[{"id":1,"tag":null,"ranges":[null,2]}]}',
+      { data: [{ id: 1, ranges: [null, 2] }] },
+    ],
   ])('%s: takes a success with %s for what it is', async (kind, _name, body, expected) => {
     const fetch = vi.spyOn(window, 'fetch').mockResolvedValue(new Response(body || null));
     TestBed.resetTestingModule().configureTestingModule({ providers: [provideHttpClient()] });

@@ -12,6 +12,7 @@ import type { JsonPatch } from '../records/answers';
 import { query } from './address';
 import { keyHeader } from './call-key';
 import { Commands } from './commands';
+import { withoutNulls } from './without-nulls';
 
 /** Parameter names and values; absent values are left out. */
 export type QueryValues = Parameters<typeof query>[0];
@@ -84,9 +85,9 @@ function methodOf({ body }: Question): string {
 }
 
 /**
- * Sends the calls of every REST client; each subscription sends its own. Answers are parsed, and null when they are
- * empty; anything that is no JSON is a failure. The calls named after texts answer the body as it came, which may be
- * empty, and the body of their failures is a text as well.
+ * Sends the calls of every REST client; each subscription sends its own. Answers are parsed, without members that are
+ * null, and null when they are empty; anything that is no JSON is a failure. The calls named after texts answer the body
+ * as it came, which may be empty, and the body of their failures is a text as well.
  */
 @Injectable({ providedIn: 'root' })
 export class Backend {
@@ -153,7 +154,7 @@ export class Backend {
   }
 
   private json<T>(method: string, path: Path, call: Question): Observable<T> {
-    return defer(() => this.http.request<T>(method, this.address(path), this.options(call)));
+    return defer(() => this.http.request<T>(method, this.address(path), this.options(call))).pipe(map(withoutNulls));
   }
 
   private text(method: string, path: Path, call: Question): Observable<HttpResponse<string>> {

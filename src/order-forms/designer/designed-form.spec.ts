@@ -34,7 +34,6 @@ const stored = {
     assignAutomatically: true,
     proximity: 50,
     escalationConfig: { retryEscalation: true, escalationLevels: [level] },
-    serviceRequestDurationType: null,
   },
 } as unknown as FormRecord;
 
@@ -61,7 +60,8 @@ describe('a designed form', () => {
     const { appointmentDetail } = designedForm(stored).sections;
     expect(appointmentDetail?.shiftBasedEndDate).toMatchObject({ name: 'End Date', isRequired: true });
     expect(appointmentDetail?.startTime?.isEditable).toBe(true);
-    const config = { ...stored.orderFormConfig, serviceRequestDurationType: undefined };
+    const durationType = { procedureBasedRequest: true, shiftBasedRequest: false };
+    const config = { ...stored.orderFormConfig, serviceRequestDurationType: durationType };
     const newer = designedForm({ ...stored, orderFormConfig: config } as unknown as FormRecord);
     expect(newer.sections.appointmentDetail).not.toHaveProperty('shiftBasedStartDate');
   });

@@ -107,7 +107,7 @@ export function designedForm(record: FormRecord): DesignedForm {
 function completedSections({ sections, orderFormConfig, facilityLocation }: FormRecord): OrderFormSections {
   const entries = Object.entries(sections).map(([key, section]) => {
     const { startDate, startTime } = section;
-    const isOld = key === 'appointmentDetail' && orderFormConfig?.serviceRequestDurationType === null;
+    const isOld = key === 'appointmentDetail' && !orderFormConfig?.serviceRequestDurationType;
     const shift = isOld && {
       shiftBasedStartDate: startDate,
       shiftBasedStartTime: startTime,
@@ -116,7 +116,7 @@ function completedSections({ sections, orderFormConfig, facilityLocation }: Form
     };
     return [
       key,
-      withFields({ ...section, ...shift }, (field, name) => ({
+      withFields({ ...shift, ...section }, (field, name) => ({
         ...field,
         isEditable: isEditable(field),
         // Show the address of the form's place, if it has one.

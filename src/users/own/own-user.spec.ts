@@ -78,7 +78,7 @@ describe('the own record', () => {
     // An administrator has changed the number meanwhile.
     await read({ ...user, contactNumber: '5559876' });
     const saved = sent();
-    expect(saved.request.body).toEqual([{ op: 'replace', path: '/address', value: address }]);
+    expect(saved.request.body).toEqual([{ op: 'add', path: '/address', value: address }]);
     saved.flush('{}');
     await expect.poll(() => find('#edit_btn')).not.toBeNull();
     await expect.poll(() => find('#contactNumber').getAttribute('value')).toBe('5559876');

@@ -19,9 +19,10 @@ import { beforeSending } from '../../../core/clients/commands';
 import { generalMessage, getErrorMessage, isAnswered } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
 import { UserService } from '../../../core/clients/user-service';
+import { withoutNulls } from '../../../core/clients/without-nulls';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
-import { type LinkedProcedure, ProcedureEditMode } from '../../../core/records/procedures';
+import { type LinkedProcedure, pathOf, ProcedureEditMode } from '../../../core/records/procedures';
 import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../../core/records/form-data';
 import { requestName } from '../../../core/records/request-name';
 import { alreadyBooked, type PartialMatchResult, type ServiceRequest } from '../../../core/records/service-requests';
@@ -232,7 +233,7 @@ export class AssignServiceRequestComponent implements OnInit {
   private read<T>(call: Observable<string>, entriesOf: (data: T) => SpecialistEntry[]): Observable<Matches> {
     return call.pipe(
       map((text): Matches => {
-        const entries = inPlaces(this.matches().entries, entriesOf((JSON.parse(text) as Answer<T>).data));
+        const entries = inPlaces(this.matches().entries, entriesOf(withoutNulls(JSON.parse(text) as Answer<T>).data));
         return { entries, message: entries.length ? undefined : this.whyNone() };
       }),
       catchError((error: HttpErrorResponse): Observable<Matches> => {
@@ -263,7 +264,7 @@ export class AssignServiceRequestComponent implements OnInit {
   }
 
   protected procedureNames(procedures: readonly LinkedProcedure[]): string {
-    return procedures.map(({ parentHierarchy, procedureName }) => parentHierarchy || procedureName).join(', ');
+    return procedures.map(pathOf).join(', ');
   }
 
   protected toggle(id: string): void {

@@ -1,5 +1,5 @@
 import { credentialsMissingFor } from '../../../core/records/credentials';
-import type { LinkedProcedure } from '../../../core/records/procedures';
+import { type LinkedProcedure, pathOf } from '../../../core/records/procedures';
 import type { ServiceRequest } from '../../../core/records/service-requests';
 import type { UserRecord } from '../../../core/records/users';
 
@@ -68,7 +68,7 @@ export function specialistEntry(user: UserRecord, request: ServiceRequest, statu
     procedures,
     requestMatchingProcedures: procedures.filter((procedure) => matching.has(procedure)),
     services: (user.procedures ?? [])
-      .map(({ procedureName, parentHierarchy }) => (status === undefined ? procedureName : parentHierarchy))
+      .map((procedure) => (status === undefined ? procedure.procedureName : pathOf(procedure)))
       .join(),
     expiredText: expiredText(user, request),
   };
