@@ -19,7 +19,9 @@ import { currentRequests, type StoredRequest, takenStatuses } from './requests.t
  * address is where to go: order forms prefill the name of their facility, which stays when another place is picked.
  */
 export function titleOf(request: StoredRequest): string {
-  const place = [getFacilityFromFormData(request), getFacilityAddressFromFormData(request)].filter(Boolean).join(', ');
+  const [facility, address] = [getFacilityFromFormData(request), getFacilityAddressFromFormData(request)];
+  // A place that was found by its name has it in its address.
+  const place = address.includes(facility) ? address : [facility, address].filter(Boolean).join(', ');
   return `Service request ${requestName(request, null)}${place && ` at ${place}`}`;
 }
 

@@ -186,6 +186,7 @@ test('messages name the address to go to beside the facility, whose name an orde
   const address = '3 Garden Lane, Potsdam';
   assert.match(at({ facility: 'Northfield Clinic', address }), / at Northfield Clinic, 3 Garden Lane, Potsdam$/);
   assert.match(at({ address }), / at 3 Garden Lane, Potsdam$/);
+  assert.match(at({ facility: 'Elbe Clinic', address: 'Elbe Clinic, 4 Hafenweg' }), / at Elbe Clinic, 4 Hafenweg$/);
 });
 
 test('whoever loses an appointment or an order is told, and nothing remains of the trip', async () => {
