@@ -109,6 +109,31 @@ describe('app-procedure', () => {
     }
   });
 
+  it('picks a whole name also when its answer comes after the field was left', async () => {
+    const { input, field, answer, record, chips } = await setUp();
+    await userEvent.type(input(), 'ct head');
+    await userEvent.tab();
+    await answer([record('Imaging>CT>CT Head')]);
+    expect([chips(), field().value]).toEqual([['Imaging>CT>CT Head'], '']);
+  });
+
+  it('lets Home, End and a click into the text only move the caret', async () => {
+    const { calls, input, answer, record, options, settle } = await setUp();
+    await userEvent.type(input(), 'T H');
+    await answer([record('Imaging>CT>CT Head')]);
+    await userEvent.keyboard('{Home}C{End}e');
+    await settle();
+    expect([input().value, calls.at(-1)!.call]).toEqual(['CT He', 'search CT He']);
+    await answer([record('Imaging>CT>CT Head')]);
+    // The label lies over the upper half.
+    await userEvent.click(input(), { position: { x: 20, y: input().offsetHeight - 8 } });
+    await userEvent.keyboard('{End}a');
+    await settle();
+    expect([input().value, calls.at(-1)!.call]).toEqual(['CT Hea', 'search CT Hea']);
+    await answer([record('Imaging>CT>CT Head')]);
+    expect(options()).toEqual(['Imaging>CT>CT Head']);
+  });
+
   it('shows the ends of long paths, where alone some of them differ, and keeps chips in a narrow place', async () => {
     const { fixture, page, host, field, answer, record } = await setUp();
     host.style.width = '200px';

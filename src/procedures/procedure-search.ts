@@ -99,6 +99,8 @@ export class ProcedureSearchComponent implements OnChanges {
         this.entries.set(entries ?? []);
         // Close the list if there is an error, because it would cover the message below the field.
         this.setOpen(Boolean(entries?.length) || this.noRecordFlag());
+        // Quick hands have left the field by now.
+        if (!this.hasFocus()) this.takeTyped();
       });
   }
 
@@ -118,10 +120,8 @@ export class ProcedureSearchComponent implements OnChanges {
 
   protected handleClick(event: Event): void {
     const field = this.field()?.element;
-    if (event.target !== field) return;
     // The field opens or closes by itself after this event.
-    if (!this.text() && !field?.active) this.loadRoots();
-    this.text.set('');
+    if (event.target === field && !field?.active && !(this.text() && this.entries().length)) this.search();
   }
 
   protected handleKey(event: KeyboardEvent): void {
@@ -132,9 +132,12 @@ export class ProcedureSearchComponent implements OnChanges {
     if (event.key === 'Enter' || (event.key === 'ArrowDown' && isFresh)) this.search();
   }
 
-  /** Picks the procedure whose name was typed: whoever presses "Apply" next means it. */
   protected leave({ relatedTarget }: FocusEvent): void {
-    if (this.field()?.element.contains(relatedTarget as Node | null)) return;
+    if (!this.field()?.element.contains(relatedTarget as Node | null)) this.takeTyped();
+  }
+
+  /** Picks the procedure whose name was typed: whoever leaves the field and presses "Apply" means it. */
+  private takeTyped(): void {
     const name = this.text().trim().toLowerCase();
     const alike = this.entries().filter(({ procedureName }) => procedureName.toLowerCase() === name);
     if (alike.length === 1) this.pick(alike[0]!);
@@ -206,9 +209,13 @@ export class ProcedureSearchComponent implements OnChanges {
     );
   }
 
+  private hasFocus(): boolean {
+    return Boolean(this.field()?.element.contains(document.activeElement));
+  }
+
   private setOpen(isOpen: boolean): void {
     const field = this.field()?.element;
     // Open the list only if the focus is still in the field.
-    if (field) field.active = isOpen && field.contains(document.activeElement);
+    if (field) field.active = isOpen && this.hasFocus();
   }
 }

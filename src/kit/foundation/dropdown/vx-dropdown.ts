@@ -408,13 +408,21 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const isInList = parts.includes(this.panel);
     if (isInList ? this.multiSelect : parts.some(({ id }) => id === 'clear')) return;
     const isOnField = !isInList && !parts.some(({ id }) => id === 'hint');
-    if (isOnField && this.active) this.takeTyped();
+    // A press into a typed text moves the caret there. The arrow closes the list.
+    const isInText = this.editable && this.value && !parts.some(({ id }) => id === 'dropdown-icon');
+    if (isOnField && this.active && !isInText) this.takeTyped();
     else if (isOnField && !this.disabled && !this.readonly) this.active = true;
     if (this.active) this.focus();
     else this.field.defocus();
   }
 
+  /** Home and End, where there is a text to type. */
+  private movesCaret({ target, code, key }: KeyboardEvent): boolean {
+    return Boolean(this.editable) && target === this && ['Home', 'End'].includes(code || key);
+  }
+
   private handleKeydown(event: KeyboardEvent): void {
+    if (this.movesCaret(event)) return;
     if ([...forward, ...backward].includes(event.code || event.key)) {
       event.preventDefault();
       event.stopPropagation();
@@ -434,6 +442,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   }
 
   private handleKeyup(event: KeyboardEvent): void {
+    if (this.movesCaret(event)) return;
     const isOnField = event.target === this;
     const code = event.code || event.key;
     if (isOnField && (event.composedPath()[0] as Element).id === 'clear') return;
