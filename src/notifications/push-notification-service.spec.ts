@@ -68,6 +68,8 @@ describe('PushNotificationService', () => {
 
   it('has the browser ask only when the user switches messages on', async () => {
     client.permission.mockReturnValueOnce('default');
+    // The browser had the permission once, and has taken it back.
+    await stored.set('firebase-token', 'old token');
     await push.registerFirebaseServiceWorker();
     expect(client.getToken).not.toHaveBeenCalled();
     void push.switchOn();
