@@ -127,9 +127,16 @@ describe('vx-button', () => {
     const input = document.querySelector('input')!;
     input.addEventListener('blur', () => (button.disabled = false));
     const events = heard(button, 'click');
+    const textNode = () =>
+      document
+        .createTreeWalker(button.shadowRoot!, NodeFilter.SHOW_TEXT, (node) => (node.textContent === 'Update' ? 1 : 3))
+        .nextNode();
+    const pressed = textNode();
     await userEvent.type(input, '9');
     await userEvent.click(button, { force: true });
     expect(events).toHaveLength(1);
+    // Safari sends no click when the text itself has been drawn anew.
+    expect(textNode()).toBe(pressed);
   });
 
   it('loads its address, unless that would run as code', async () => {

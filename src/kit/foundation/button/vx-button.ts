@@ -53,6 +53,8 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
   @property({ reflect: true }) href?: string;
   /** Why it is disabled. A tooltip says it, and the keyboard reaches the button all the same. */
   @property({ reflect: true }) reason?: string;
+  /** It has told a reason before. */
+  private isExplained = false;
 
   override connectedCallback(): void {
     if (!this.hasAttribute('role')) this.setAttribute('role', 'button');
@@ -99,11 +101,12 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
 
   protected override render(): unknown {
     const reason = this.disabled && this.reason;
+    this.isExplained ||= Boolean(reason);
     // Most buttons are a text and nothing else, and a bare text is drawn fastest.
-    if (!this.icon && !this.tooltip && !reason) return this.label;
+    if (!this.icon && !this.tooltip && !this.isExplained) return this.label;
     const withText = !this.icon || this.iconPosition != null;
-    // The text keeps its element while the reason comes and goes. Leaving a field by a press on the button often enables
-    // the button, and browsers send no click when the pressed element is gone.
+    // The text keeps its node and its element while the reason comes and goes. Leaving a field by a press on the button
+    // often enables the button, and browsers send no click when what was pressed is gone; Safari counts the text itself.
     const text = this.icon && this.label ? html`<span>${this.label}</span>` : this.label;
     return html`${
       this.icon
