@@ -178,6 +178,10 @@ describe('vx-datepicker', () => {
     await settled(picker);
     expect([picker.value, input(picker).value, fault(picker), changes]).toEqual(['', text, message, ['value-changed']]);
     // The fault stays until there is a date.
+    for (let press = 0; press < 2; press += 1) {
+      await open(picker);
+      expect(fault(picker)).toBe(message);
+    }
     picker.focus();
     await userEvent.keyboard(range ? '1/5/2027-1/' : '1/5/');
     expect(fault(picker)).toBe(message);

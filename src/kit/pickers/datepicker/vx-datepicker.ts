@@ -402,7 +402,7 @@ export class VxDatepicker extends KitElement {
   }
 
   protected override render(): unknown {
-    const fault = this.active ? undefined : this.isBegun ? 'Please choose the last day, too' : this.textFault;
+    const fault = this.isBegun && !this.active ? 'Please choose the last day, too' : this.textFault;
     return html`<vx-input-text
         class="input"
         .label=${this.label}
