@@ -49,7 +49,7 @@ together('an order form', ['Ada Quinn', 'Leo Brandt'], async (one, other) => {
   await save(other);
   await saved(other);
 
-  await one.reload();
+  // Its list is older than what the other one has saved.
   await choose(one, 'Imaging today');
   await expect(one.getByText('Associated users (4)')).toBeVisible();
   await expect(one.locator('#searchTxt0')).toHaveAttribute('value', 'Leo Brandt');

@@ -79,6 +79,9 @@ together('a user', ['Ada Quinn', 'Leo Brandt'], async (one, other) => {
   for (const text of ['Weekend', 'Night shift', 'Radiation safety', 'First aid']) {
     await expect(details(other).getByText(text).first()).toBeAttached();
   }
+  // The list of the one is older than what the other has saved.
+  await one.locator(userRows).click();
+  await expect(details(one).getByText('Night shift').first()).toBeAttached();
 
   for (const page of [one, other]) await edit(page, 'hugo');
   const lastName = (page: Page): Locator => page.locator('#last-name-edit-id').getByRole('textbox');

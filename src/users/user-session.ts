@@ -62,7 +62,10 @@ export abstract class UserSession extends TextSession<UserRecord, UserForm> {
         filter(({ id }) => id === this.loaded()?.id),
         takeUntilDestroyed(),
       )
-      .subscribe((user) => this.show(user));
+      .subscribe((user) => {
+        this.show(user);
+        this.stored.next(user);
+      });
   }
 
   isRequired(name: TextName<UserForm>): boolean {

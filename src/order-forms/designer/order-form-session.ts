@@ -15,6 +15,7 @@ import {
 } from 'rxjs';
 import { findRecord } from '../../core/clients/find-record';
 import type { OrderForm, OrderFormSections } from '../../core/records/order-forms';
+import { isSame } from '../../core/records/same';
 import type { UserRecord } from '../../core/records/users';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import type { NoticeItem } from '../../core/state/frame/vxui-notification-service';
@@ -34,7 +35,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   readonly dialCodes = toSignal(this.utils.getDialCodes(), { initialValue: [] });
   /** A name that was refused because another form has it. */
   readonly takenName = signal<string | undefined>(undefined);
-  private template?: Subscription;
+  private opening?: Subscription;
   /** Why the last new form could not be begun. */
   private failure?: NoticeItem;
   /** The users whom an escalation path may name, as last read. */
@@ -66,11 +67,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
       },
       toWire: formToSend,
       faults: (form) => this.faultsOf(form),
-      read: ({ id, name }) => {
-        const list = (SearchFormName?: string) => (ContinuationToken: string | null) =>
-          this.service.getNextSetOfOrderForms({ MaxItemCount: 200, ContinuationToken, SearchFormName });
-        return findRecord(id, list(name), list());
-      },
+      read: (form) => this.find(form),
       rules: designRules,
       settle: (form, stored, seen) => {
         settleDesign(form, stored);
@@ -87,7 +84,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
     this.close();
     this.notices.end(this.failure);
     this.isLoading.set(true);
-    this.template = this.utils
+    this.opening = this.utils
       .getDefaultData<OrderFormSections>('order-form-template')
       .pipe(finalize(() => this.isLoading.set(false)))
       .subscribe({
@@ -96,14 +93,31 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
       });
   }
 
+  /** Opens a form from a list, which may have been read hours ago. What has changed since then follows at once. */
+  openListed(listed: FormRecord): void {
+    this.openForm(listed);
+    this.opening = this.find(listed).subscribe({
+      next: (stored) => {
+        if (stored) this.stored.next(stored);
+        // What is being typed already meets the changes of others when it is saved.
+        if (this.isChanged() || isSame(stored, listed)) return;
+        if (stored) return this.beginWith(stored);
+        this.close();
+        this.gone.next(listed);
+        this.tellFault(`The order form "${listed.name}" does not exist any more`);
+      },
+      error: (error: unknown) => console.error(error),
+    });
+  }
+
   openForm(form: FormRecord): void {
-    this.template?.unsubscribe();
+    this.opening?.unsubscribe();
     this.show(form);
     this.begin();
   }
 
   close(): void {
-    this.template?.unsubscribe();
+    this.opening?.unsubscribe();
     this.show(undefined);
   }
 
@@ -120,6 +134,12 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   leaveName(): void {
     this.takenName.set(undefined);
     this.leave('formName');
+  }
+
+  private find({ id, name }: FormRecord): Observable<FormRecord | undefined> {
+    const list = (SearchFormName?: string) => (ContinuationToken: string | null) =>
+      this.service.getNextSetOfOrderForms({ MaxItemCount: 200, ContinuationToken, SearchFormName });
+    return findRecord(id, list(name), list());
   }
 
   private nameLevels({ escalation }: DesignedForm): void {

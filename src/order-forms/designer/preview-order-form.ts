@@ -133,7 +133,7 @@ export class PreviewOrderFormComponent {
   }
 
   showSelectedOrderForm(form: OrderForm): void {
-    this.session.openForm(form);
+    this.session.openListed(form);
   }
 
   resetFormPreview(): void {

@@ -177,6 +177,9 @@ export class RoleListComponent implements OnInit {
   protected choose(user: UserRecord): void {
     const step = () => {
       this.list.select(user);
+      // The list may have been read hours ago.
+      this.session.show(user);
+      this.session.reload();
       if (!this.screen.isDesktopView || this.opened.id()) this.opened.open(user.id);
     };
     if (user.id === this.selected()?.id) step();

@@ -151,7 +151,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   private readonly lost = new Subject<RecordDraft<Form> | undefined>();
   private readonly saved = new Subject<Wire>();
   protected readonly stored = new Subject<Wire>();
-  private readonly gone = new Subject<Wire>();
+  protected readonly gone = new Subject<Wire>();
   /** Each record that was saved, as it is stored now. */
   readonly saved$: Observable<Wire> = this.saved.asObservable();
   /** Each record that was saved or read anew: a list beside it shows that at once. */
