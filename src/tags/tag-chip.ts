@@ -14,7 +14,7 @@ import { TagConstants } from './tag-constants';
         [id]="tag().id"
         [class]="tag().id"
         [class.mandatory]="tag().isMandatoryTag"
-        [label]="tag().name"
+        [label]="tag().name || '–'"
         [removable]="removable()"
         (closed)="removed.emit()"
       />
