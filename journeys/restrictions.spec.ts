@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, start, test } from './fixtures.ts';
+import { expect, inDays, signIn, start, test } from './fixtures.ts';
 
 const sizes = { wide: [1440, 900], tablet: [900, 1100], phone: [390, 844] } as const;
 
@@ -161,7 +161,10 @@ const lists: Record<string, List> = {
     area: 'app-report-filter',
     rows: 'app-reports :text-matches("^\\\\d+ of \\\\d+ rows$")',
     restrict: async (page) => {
-      await pickRange(page.locator('app-report-filter vx-datepicker'));
+      const day = (offset: number) => inDays(offset).toLocaleDateString('en-US', { dateStyle: 'short' });
+      await page.locator('app-report-filter vx-datepicker').click();
+      await page.keyboard.type(`${day(0)} - ${day(45)}`);
+      await page.keyboard.press('Enter');
       await page.locator('#iconfilter').click();
       await pickProcedure(page, 'Imaging');
       await page.locator('#applyFilter').click();
