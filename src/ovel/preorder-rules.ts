@@ -199,7 +199,8 @@ export function preorderFaults(
     const fault = edit[field] !== before[field] && rule(edit[field], countryCode);
     if (fault) faults.set(preorderFieldIds[field], fault);
   }
-  if (!edit.appointmentDate && before.appointmentDate) {
+  // A date that cannot be read arrives as an empty one.
+  if (!edit.appointmentDate && isMoved(edit, loaded)) {
     faults.set(preorderFieldIds.appointmentDate, errors.APPOINTMENT_DATE_REQUIRED);
   }
   const isAgreed = edit.status === 'Confirmed' || edit.status === 'Submitted';
