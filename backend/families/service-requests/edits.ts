@@ -60,6 +60,10 @@ interface Edit {
   isMove: boolean;
 }
 
+function hasBegun(request: StoredRequest): boolean {
+  return (appointmentOf(request)?.from ?? Infinity) <= Date.now();
+}
+
 function refuseEdits(call: Call, request: StoredRequest, { fields, isCrucial, isMove }: Edit): void {
   if (!isCrucial && !isMove && !fields.length) return;
   if (request.status === 'Cancelled') throw new Failure(400, 'A cancelled service request cannot be changed');
@@ -71,7 +75,7 @@ function refuseEdits(call: Call, request: StoredRequest, { fields, isCrucial, is
     if (request.status !== 'Requested') {
       throw new Failure(400, 'Procedures, appointment and facility can be changed only while the status is Requested');
     }
-    if (isRequester && (appointmentOf(request)?.from ?? Infinity) <= Date.now()) {
+    if (isRequester && hasBegun(request)) {
       throw new Failure(
         400,
         'Procedures, appointment and facility cannot be changed after the appointment has started',
@@ -196,8 +200,12 @@ export function edit(call: Call): { data: ServiceRequest } {
       throw new Failure(400, 'Only a cancellation has a reason');
     }
     if (cancellationDetails) next.cancellationDetails = cancellationDetails;
-    // Others may have time on the new day: it is offered anew, and waits for them from now on.
-    if (String(dayOf(stored)) !== String(dayOf(next))) next = stepped(next, 'Requested', { by: call.caller.id });
+    // Others may have time on the new day, and nobody looks any more for an order whose time had passed: it is offered
+    // anew, and waits for them from now on.
+    const isRevived = hasBegun(stored) && !hasBegun(next);
+    if (isRevived || String(dayOf(stored)) !== String(dayOf(next))) {
+      next = stepped(next, 'Requested', { by: call.caller.id });
+    }
     requestsOf(call.store).put(call.caller.organization, next.id, next);
   }
   return { data: answered(call, next) };

@@ -275,6 +275,12 @@ test('a request that is open again is offered anew and escalates anew, and one w
   assert.match(latest('ada.quinn@example.org', 1005), /It needs a new date/);
   // She can no longer change it herself.
   assert.match(latest(rita, 1005), /ask an administrator for a new date/);
+
+  const told = latest(hugo, 1005);
+  const later = [{ op: 'replace', path: '/startDate', value: new Date(Date.now() + 60_000).toISOString() }];
+  assert.equal((await ask('Ada Quinn', 'PATCH', `servicerequest/request-1005/${rita}`, later)).status, 200);
+  tellWhatIsDue(store);
+  assert.notEqual(latest(hugo, 1005), told, 'offered anew, also on the same day');
 });
 
 test('everybody on an escalation path is told, also who cannot accept, and a retried path begins anew', async () => {
