@@ -195,14 +195,14 @@ describe('a week that is being edited', () => {
     },
   );
 
-  it('sends each day once, with its hours, where a single day of a stored week without a zone is saved', () => {
+  it('sends each day once, with its hours or off, where a single day of a stored week without a zone is saved', () => {
     const friday = { date: '2026/03/06', timeRanges: ['09:00 AM-10:00 AM'] };
-    const week = weekWith([friday], null);
+    const week = weekWith([friday, { date: '2026/03/07', timeRanges: [] }], null);
     const draft = new WeekDraft(week, thursday);
     draft.toggleDay(thursday, true);
     enter(draft, 0, '08:00:AM', '09:00:AM');
     const days = draft.mergeInto(week).record.availableDaysInSelectedTimeZone!;
-    expect(days.map(({ date }) => date.slice(-2))).toEqual(['01', '02', '03', '04', '05', '06', '07']);
+    expect(days.map(({ date }) => date.slice(-2))).toEqual(['01', '02', '03', '04', '05', '06']);
     expect(days[5]).toEqual(friday);
   });
 

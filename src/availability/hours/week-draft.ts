@@ -283,7 +283,7 @@ export class WeekDraft {
     if (!this.selectedDay) return [];
     const isUnknown = (date: string): boolean => {
       const day = stored?.find((each) => each.date === date);
-      return !day?.timeRanges?.length && (!availabilityTimeZone || (day !== undefined && !day.timeRanges));
+      return day ? !day.timeRanges : !availabilityTimeZone;
     };
     return this.days()
       .filter(({ date }) => date !== this.selectedDay && isUnknown(date))
