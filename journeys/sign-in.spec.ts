@@ -226,12 +226,20 @@ test('a sign-in that has run out counts no more', async ({ page }) => {
   await expect(login(page)).toBeVisible();
 });
 
-test('a clock that was set by hand keeps nobody out at the end of a long shift', async ({ page }) => {
+test('a clock that is ahead lets no colleague in unasked, and keeps nobody out', async ({ page }) => {
+  const hour = 60 * 60_000;
+  const user = page.locator('#target-1a');
   await signInByHand(page, 'Rita Song');
-  await page.clock.setSystemTime(now() + 30 * 60_000);
-  await pass(9.75 * 60 * 60_000, page);
+  await page.clock.setSystemTime(now() + hour / 2);
+  await pass(9.75 * hour, page);
   await page.reload();
-  await expect(page.locator('#request-1010')).toBeVisible();
+  await pick(page, 'Leo Brandt');
+  await expect(user).toHaveAttribute('name', 'Leo Brandt');
+
+  await pass(8.75 * hour, page);
+  await page.evaluate(() => localStorage.setItem('orvanta/token', '"ended"'));
+  await page.reload();
+  await expect(user).toHaveAttribute('name', 'Leo Brandt');
 });
 
 test('the application starts in browsers that lack what is newer than iOS 16.4', async ({ page }) => {
