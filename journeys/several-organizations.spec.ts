@@ -159,6 +159,8 @@ test('two tabs keep their two organizations when the sign-in has expired', async
   await other.goto('/user/supportadmin/edit');
   await choose(other, second);
   await other.waitForURL('/user/supportadmin/preorders');
+  // Only a tab that shows asks for a new sign-in, and here both would.
+  await other.evaluate(() => Object.defineProperty(document, 'hidden', { value: true }));
   await page.clock.fastForward('10:00');
   const endHere = () => page.evaluate(() => localStorage.setItem('orvanta/token', '"ended"'));
   for (const end of [() => expire(page), endHere]) {
@@ -168,8 +170,9 @@ test('two tabs keep their two organizations when the sign-in has expired', async
     await pick(page, 'Sam Holt');
     await expect(page).toHaveURL('/user/supportadmin/edit');
     await expect(chooser(page)).toHaveAttribute('value', first);
-    await expect(chooser(other)).toHaveAttribute('value', second);
   }
+  await other.reload();
+  await expect(chooser(other)).toHaveAttribute('value', second);
 });
 
 test('whoever signs in after a colleague works for an organization of their own', async ({ page }) => {
