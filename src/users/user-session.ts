@@ -50,10 +50,11 @@ export abstract class UserSession extends TextSession<UserRecord, UserForm> {
     });
     this.reads
       .pipe(
-        switchMap(({ id, role }) =>
-          users.getUserByID(id, role).pipe(
-            catchError((error: unknown) => {
+        switchMap((user) =>
+          users.getUserByID(user.id, user.role).pipe(
+            catchError((error: { status?: number }) => {
               console.error(error);
+              if (error.status === 404) this.letGo(user);
               return EMPTY;
             }),
           ),
@@ -72,9 +73,17 @@ export abstract class UserSession extends TextSession<UserRecord, UserForm> {
     return !userTextRules[name as UserText]?.isOptional;
   }
 
-  /** Shows the user as it is stored now; a failure changes nothing. */
+  /** Shows the user as it is stored now, or tells that somebody else has deleted it; any other failure changes nothing. */
   reload(): void {
     const user = this.loaded();
     if (user) this.reads.next(user);
+  }
+
+  private letGo(user: UserRecord): void {
+    // What is being typed stays: whoever saves it is told then.
+    if (this.loaded()?.id !== user.id || this.isChanged()) return;
+    this.show(undefined);
+    this.gone.next(user);
+    this.tellFault('This user has been deleted meanwhile.', user);
   }
 }
