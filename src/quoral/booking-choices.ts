@@ -1,4 +1,4 @@
-import { type HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
+import type { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, finalize, forkJoin, map, of, tap } from 'rxjs';
@@ -223,10 +223,8 @@ export class BookingChoices {
   }
 
   private tellRefusal(lost: readonly string[]): void {
-    // An earlier attempt has arrived, and has taken the slots itself.
-    const isOwn = this.refusal?.status === HttpStatusCode.UnprocessableEntity;
     const names = `No longer available: ${lost.join('; ')}. Please choose another time.`;
-    this.notices.showErrorNotification(lost.length && !isOwn ? names : this.refusal);
+    this.notices.showErrorNotification(lost.length ? names : this.refusal);
     this.refusal = undefined;
   }
 

@@ -15,6 +15,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, finalize, from, map, of, switchMap } from 'rxjs';
 import { path } from '../core/clients/address';
+import { unansweredText } from '../core/clients/commands';
 import { isAnswered } from '../core/clients/error-message';
 import { UserService } from '../core/clients/user-service';
 import { environment } from '../core/environment';
@@ -136,6 +137,9 @@ export class CreateRemoteOrderFormComponent {
   /** Whether a booking is being sent. */
   readonly loaderFlag = signal(false);
   protected readonly notice = new NotificationElementSettings();
+  /** What is known of a booking that got no answer. The service would take the next one for another, and charge both. */
+  protected readonly doubt = signal<string | undefined>(undefined);
+  protected readonly isAskedAgain = signal(false);
 
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();
@@ -188,7 +192,13 @@ export class CreateRemoteOrderFormComponent {
     return invalid && (touched || Boolean(isNumber && dirty));
   }
 
+  protected create(): void {
+    if (this.doubt()) this.isAskedAgain.set(true);
+    else this.submitQuoralRequest();
+  }
+
   protected submitQuoralRequest(): void {
+    this.isAskedAgain.set(false);
     const [serviceType, equipment] = [this.choices.serviceType(), this.choices.selectEquipment()];
     const user = this.stored.user();
     if (!serviceType || !equipment || !user || !this.validForm() || this.loaderFlag()) return;
@@ -202,6 +212,8 @@ export class CreateRemoteOrderFormComponent {
     };
     const subject = booking.contacts.shortDescriptionControl;
     this.loaderFlag.set(true);
+    // Where the requester looks next, also if no answer comes.
+    this.stored.tab.set('ordersType', 'Remote');
     from(this.stored.get('loggedInUserQud'))
       .pipe(
         map((qud) => setServiceRequestDetails(booking, { ...user, ...this.userRecord() }, qud)),
@@ -211,13 +223,13 @@ export class CreateRemoteOrderFormComponent {
       .subscribe({
         next: () => {
           this.isBooked.set(true);
-          this.stored.tab.set('ordersType', 'Remote');
           const text = 'Service request raised successfully';
           this.notice.succeed(text, subject);
           if (!this.destroyRef.destroyed) scrollPageToTop();
         },
         error: (error: HttpErrorResponse) => {
           console.error(error);
+          this.doubt.update((known) => unansweredText(this) ?? known);
           if (isAnswered(error) && !this.destroyRef.destroyed) this.choices.takeRefusal(error);
           else this.notice.fail(error, subject);
         },
