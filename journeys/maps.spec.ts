@@ -143,6 +143,18 @@ test('a pin is dragged after the token of the map has run out', async ({ page })
   await expect(address).toHaveValue('8 Quay Road, London, United Kingdom');
 });
 
+test('the map of a new order form shows the north, also in a low window', async ({ page }) => {
+  await page.setViewportSize({ width: 1366, height: 620 });
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/orderforms');
+  await page.getByRole('button', { name: 'Create new form' }).click();
+  const place = page.locator('.map-name', { hasText: 'Thames Surgery' });
+  await expect(place).toBeAttached();
+  await page.locator('app-map').evaluate((map) => map.scrollIntoView());
+  const { x, y, height } = (await place.boundingBox())!;
+  await page.mouse.click(x, y + height / 2);
+  await expect(page.locator('#orderingFacility-address')).toHaveAttribute('value', /^8 Quay Road/);
+});
+
 test('the wheel and one finger scroll the page across a map', async ({ open }) => {
   for (const isPhone of [false, true]) {
     const page = await open({

@@ -19,6 +19,9 @@ type PlainMap = FeatureCollection<PointGeometry, { kind: string; name?: string }
 
 const nothing: PlainMap = { type: 'FeatureCollection', features: [] };
 
+/** The middle of a whole world in which low windows, too, show most places where people live. */
+const inhabited = [0, 20];
+
 /** How many seconds a map may take. Some browsers never finish one, and say nothing either. */
 const patience = 30;
 
@@ -71,7 +74,7 @@ export class MapViews {
       const created = new atlas.Map(element, {
         language: 'en-US',
         zoom,
-        ...(center && { center: [center.longitude, center.latitude] }),
+        center: center ? [center.longitude, center.latitude] : inhabited,
         ...(outlines && plainStyle(outlines)),
         authOptions: { authType: atlas.AuthenticationType.anonymous, clientId: clientId || 'plain', getToken },
         disableTelemetry: true,
