@@ -228,12 +228,18 @@ describe('MapComponent', () => {
       await change({ address });
       if (typed) await search(typed);
       late.next(answer('Reverse'));
+      late.complete();
       await settle();
       expect(boxText()).toBe(typed || 'Reverse');
     }
+    await change({ address: 'Quay 8, back door 3' });
+    reverse.mockReturnValue(of(answer('Quay 8')));
+    (fixture.nativeElement.querySelector('[label="Put pin back"]') as HTMLElement).click();
+    await settle();
     expect(reports).toEqual([
       ['Reverse', false],
       ['Reverse', true],
+      ['Quay 8', true],
     ]);
   });
 

@@ -61,6 +61,8 @@ interface Placement extends Point {
   /** The address that the page had there, if the marker returns to a former place. */
   formerAddress?: string;
   isBack?: boolean;
+  /** The form keeps the address that the user has typed while a place was looked up, also when the pin returns. */
+  isAddressTyped?: boolean;
 }
 
 /** The last marker that the page was told about, with the state of the search box at that time. */
@@ -275,7 +277,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
     const { latitude, longitude, searchValue, searchFlag, formerAddress } = this.former().at(-1)!;
     this.searchFlag = searchFlag;
     this.setSearchValue(searchValue);
-    this.placements.next(of({ latitude, longitude, formerAddress, isBack: true, kind: 'pin', zoom: street }));
+    const address = this.published?.isAddressTyped ? { isAddressTyped: true } : { formerAddress };
+    this.placements.next(of({ latitude, longitude, ...address, isBack: true, kind: 'pin', zoom: street }));
   }
 
   private async draw(): Promise<boolean> {
@@ -445,14 +448,14 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.searchFlag = !placement.isDragged;
     if (placement.isBack) this.former.update((places) => places.slice(0, -1));
     else if (!placement.isGiven && this.published) this.remember(this.published);
-    this.published = { ...placement, searchValue: this.searchValue(), searchFlag: this.searchFlag };
+    const { isGiven = false } = placement;
+    const isAddressTyped = placement.isAddressTyped || (!isGiven && this.address() !== this.addressAtPick);
+    this.published = { ...placement, searchValue: this.searchValue(), searchFlag: this.searchFlag, isAddressTyped };
 
     if (address) this.view()?.name(address);
     const [long, lat] = [rounded(placement.longitude), rounded(placement.latitude)];
     const timeZoneInfo = this.tzService.timeZoneInfoOf(zone);
     this.mapService.setSelectedCoordinate(long, lat, address, timeZoneInfo);
-    const { isGiven = false } = placement;
-    const isAddressTyped = !isGiven && this.address() !== this.addressAtPick;
     this.picked.emit({ long, lat, address, timeZoneInfo, isGiven, isAddressTyped });
   }
 
