@@ -12,7 +12,7 @@ const request = {
   endDate: at('11:00'),
   customUniqueRequestId: 'SR-1',
   facilityLocation: { address: '1 Harbour Road' },
-  formData: '{"orderingFacility":{"facility":"Lakeside"}}',
+  formData: '{"orderingFacility":{"facility":"Lakeside","address":"3 Garden Lane"}}',
 } as ServiceRequest;
 const block = (status: AvailabilityBlock['status'], start: string, end: string): AvailabilityBlock => {
   return { status, startDate: at(start), endDate: at(end), startTime: '', endTime: '' };
@@ -52,7 +52,7 @@ describe('a column of hours', () => {
         'showDetails-Ann: "Lee"-0-09:30:00-11:00:00',
         570,
         90,
-        'Lakeside\nStatus : On the way\n1 Harbour Road\nService Id: SR-1',
+        'Lakeside\nStatus : On the way\n3 Garden Lane\nService Id: SR-1',
       ],
       ['showDetails-Ann: "Lee"-2-12:00:00-12:45:00', 720, 45, 'Unavailable'],
     ]);
@@ -92,7 +92,7 @@ describe('a column of hours', () => {
     expect(tooltip()).toBeNull();
     // The browser's own pointer, which may still rest on another bar.
     await userEvent.hover(bars[1]!);
-    const details = '09:30-11:00\n1 Harbour Road\nStatus : On the way\nService Id : SR-1';
+    const details = '09:30-11:00\n3 Garden Lane\nStatus : On the way\nService Id : SR-1';
     await expect.poll(() => tooltip()?.innerText).toBe(details);
     expect(tooltip()).toMatchObject({ title: 'Lakeside', visible: true });
     bars[1]!.dispatchEvent(new PointerEvent('pointerleave'));

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, ElementRef, inject, input, linkedSignal } from '@angular/core';
-import { getFacilityFromFormData } from '../core/records/form-data';
+import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../core/records/form-data';
 import { statusText } from '../core/records/service-request-status';
 import { kitElements } from '../kit/angular';
 import { type CalendarItem, type HourSlot, isBlock } from './hour-grid';
@@ -80,7 +80,7 @@ export class CalendarDayViewComponent {
       const title = isFree ? 'Available' : 'Unavailable';
       return { ...bar, look: isFree ? 'available' : 'unavailable', title, lines: [], details: [time] };
     }
-    const address = item.facilityLocation?.address ?? '';
+    const address = getFacilityAddressFromFormData(item);
     const id = item.customUniqueRequestId;
     const status = `Status : ${statusText(item.status)}`;
     return {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { environment } from '../core/environment';
 import { AppConstants } from '../core/records/app-constants';
 import { appointmentOf } from '../core/records/appointment-span';
+import { getFacilityAddressFromFormData } from '../core/records/form-data';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { CalendarExportService } from './calendar-export-service';
 import { DeviceCalendar, type DeviceCalendarEvent } from './device-calendar';
@@ -45,7 +46,7 @@ export class CalendarExportHelper {
     return [
       {
         title: `Orvanta-${request.customUniqueRequestId}`,
-        location: request.facilityLocation?.address ?? '',
+        location: getFacilityAddressFromFormData(request),
         notes: '',
         startDate: new Date(span.from),
         endDate: new Date(span.to),

@@ -60,6 +60,7 @@ const request = (id: string, hours: number, more: Partial<ServiceRequest> = {}) 
     startDate: new Date(Date.now() + hours * hour).toISOString(),
     endDate: new Date(Date.now() + (hours + 1) * hour).toISOString(),
     facilityLocation: { address: '1 Harbour Road' },
+    formData: '{"orderingFacility":{"address":"3 Garden Lane"}}',
     ...more,
   }) as ServiceRequest;
 
@@ -98,7 +99,7 @@ describe('the export to the calendar of the phone', () => {
     ];
     await helper.exportServiceRequestList(requests);
     expect(exported()?.map(({ title }) => title)).toEqual(['Orvanta-1', 'Orvanta-5']);
-    expect(exported()?.[0]).toMatchObject({ location: '1 Harbour Road', notes: '', options: { calendarId: 7 } });
+    expect(exported()?.[0]).toMatchObject({ location: '3 Garden Lane', notes: '', options: { calendarId: 7 } });
 
     const moved = request('1', 3);
     await helper.exportServiceRequestList([moved, { ...requests[4]!, status: 'Cancelled' }, request('7', 4)]);
