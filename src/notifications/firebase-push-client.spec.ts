@@ -21,7 +21,6 @@ describe('FirebasePushClient', () => {
   afterEach(() => vi.restoreAllMocks());
 
   it('registers a subscription of its own for each person who uses the browser', async () => {
-    vi.spyOn(Notification, 'requestPermission').mockResolvedValue('granted');
     // The provider's library looks here.
     vi.spyOn(Notification, 'permission', 'get').mockReturnValue('granted');
     const registered: string[] = [];
@@ -46,10 +45,5 @@ describe('FirebasePushClient', () => {
     vi.stubGlobal('Notification', undefined);
     expect(client.permission()).toBeUndefined();
     vi.unstubAllGlobals();
-  });
-
-  it('takes a refusal as it is', async () => {
-    vi.spyOn(Notification, 'requestPermission').mockResolvedValue('denied');
-    await expect(client.getToken(worker)).rejects.toThrow('The user wants no notifications.');
   });
 });

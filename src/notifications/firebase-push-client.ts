@@ -16,9 +16,12 @@ export class FirebasePushClient implements PushClient {
     return typeof Notification === 'undefined' ? undefined : Notification.permission;
   }
 
+  requestPermission(): Promise<NotificationPermission> {
+    return Notification.requestPermission();
+  }
+
   async getToken(worker: ServiceWorkerRegistration | undefined): Promise<string> {
     if (!worker) throw new Error('Push messages need the background worker.');
-    if ((await Notification.requestPermission()) !== 'granted') throw new Error('The user wants no notifications.');
     // The former person may not have signed out. With the old subscription, this browser would go on to receive the
     // messages of both.
     await this.deleteToken(worker);

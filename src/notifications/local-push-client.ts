@@ -22,6 +22,10 @@ export class LocalPushClient implements PushClient {
     return 'granted';
   }
 
+  async requestPermission(): Promise<NotificationPermission> {
+    return 'granted';
+  }
+
   async getToken(): Promise<string> {
     this.token ??= crypto.randomUUID();
     this.listen();

@@ -19,7 +19,9 @@ export abstract class PushClient {
   abstract readonly messages$: Observable<PushMessage>;
   /** Whether the user wants messages: "default" until asked, undefined in a browser that has none. */
   abstract permission(): NotificationPermission | undefined;
-  /** Returns the browser's token, or registers for a new one. Rejects if the user does not allow notifications. */
+  /** Has the browser ask the user, if it has not yet. Browsers do that only within a click. */
+  abstract requestPermission(): Promise<NotificationPermission>;
+  /** Returns the browser's token, or registers for a new one. */
   abstract getToken(worker: ServiceWorkerRegistration | undefined): Promise<string>;
   abstract deleteToken(worker: ServiceWorkerRegistration | undefined): Promise<void>;
 }

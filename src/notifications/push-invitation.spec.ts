@@ -10,11 +10,8 @@ import { PushInvitationComponent } from './push-invitation';
 describe('PushInvitationComponent', () => {
   let permission: NotificationPermission | undefined;
   let answer: NotificationPermission;
-  const getToken = vi.fn(async () => {
-    permission = answer;
-    if (permission !== 'granted') throw new Error('refused');
-    return 'token';
-  });
+  let getToken: () => Promise<string>;
+  const requestPermission = vi.fn(async () => (permission = answer));
 
   async function open(person = 'hana.berg@example.org', place = 'dashboard') {
     TestBed.resetTestingModule();
@@ -22,7 +19,10 @@ describe('PushInvitationComponent', () => {
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: PushClient, useValue: { messages$: EMPTY, permission: () => permission, getToken } },
+        {
+          provide: PushClient,
+          useValue: { messages$: EMPTY, permission: () => permission, requestPermission, getToken: () => getToken() },
+        },
       ],
     });
     await TestBed.inject(StoredState).set('loggedInUserObj', { id: person } as LoggedInUser);
@@ -41,6 +41,7 @@ describe('PushInvitationComponent', () => {
 
   beforeEach(() => {
     [permission, answer] = ['default', 'granted'];
+    getToken = async () => 'token';
     vi.spyOn(console, 'error').mockReturnValue();
   });
   afterEach(async () => {
@@ -62,10 +63,10 @@ describe('PushInvitationComponent', () => {
     for (const status of [200, 500]) {
       permission = 'default';
       const fixture = await open();
-      getToken.mockClear();
+      requestPermission.mockClear();
       press(fixture, 'button');
       press(fixture, 'button');
-      expect(getToken).toHaveBeenCalledOnce();
+      expect(requestPermission).toHaveBeenCalledOnce();
       const http = TestBed.inject(HttpTestingController);
       const call = await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('/notification/register')));
       call.flush({}, { status, statusText: 'x' });
@@ -76,11 +77,14 @@ describe('PushInvitationComponent', () => {
     }
   });
 
-  it('goes with a refusal', async () => {
-    answer = 'denied';
-    const fixture = await open();
-    press(fixture, 'button');
-    await vi.waitFor(() => expect(text(fixture)).toBe(''));
+  it('goes with the answer to the browser, whatever the push provider does', async () => {
+    getToken = () => new Promise(() => {});
+    for (const given of ['denied', 'granted'] as const) {
+      [permission, answer] = ['default', given];
+      const fixture = await open();
+      press(fixture, 'button');
+      await vi.waitFor(() => expect(text(fixture)).toBe(''));
+    }
   });
 
   it('stays closed for a person after the sign-out, but not for others, and not in the settings', async () => {

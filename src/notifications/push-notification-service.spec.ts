@@ -13,6 +13,7 @@ describe('PushNotificationService', () => {
   const client = {
     messages$: EMPTY,
     permission: vi.fn((): NotificationPermission => 'granted'),
+    requestPermission: vi.fn(async (): Promise<NotificationPermission> => 'granted'),
     getToken: vi.fn(async () => 'new token'),
     deleteToken: vi.fn(async () => undefined),
   };
@@ -71,15 +72,32 @@ describe('PushNotificationService', () => {
     // The browser had the permission once, and has taken it back.
     await stored.set('firebase-token', 'old token');
     await push.registerFirebaseServiceWorker();
-    expect(client.getToken).not.toHaveBeenCalled();
+    expect(client.requestPermission).not.toHaveBeenCalled();
     void push.switchOn();
     // Within the click itself.
-    expect(client.getToken).toHaveBeenCalledOnce();
+    expect(client.requestPermission).toHaveBeenCalledOnce();
     (await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('/register')))).flush({});
   });
 
-  it('goes on without messages when the browser gives no token', async () => {
+  it('asks also while the background worker has yet to start, and registers the browser then', async () => {
+    const starts = Promise.withResolvers<ServiceWorkerRegistration>();
+    const register = vi.spyOn(navigator.serviceWorker, 'register').mockReturnValue(starts.promise);
+    client.permission.mockReturnValueOnce('default');
+    void push.registerFirebaseServiceWorker();
+    void push.switchOn();
+    expect(client.requestPermission).toHaveBeenCalledOnce();
+    const worker = { active: { postMessage: vi.fn() } } as unknown as ServiceWorkerRegistration;
+    starts.resolve(worker);
+    await vi.waitFor(() => expect(client.getToken).toHaveBeenCalledWith(worker));
+    (await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('/register')))).flush({});
+    register.mockRestore();
+  });
+
+  it('goes on without messages when the user refuses, or the browser gives no token', async () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    client.requestPermission.mockResolvedValueOnce('denied');
+    await push.registerFirebaseServiceWorker();
+    expect(client.getToken).not.toHaveBeenCalled();
     client.getToken.mockRejectedValueOnce(new Error('refused'));
     await push.registerFirebaseServiceWorker();
     await push.unregisterPushNotifications();

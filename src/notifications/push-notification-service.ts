@@ -37,7 +37,8 @@ export class PushNotificationService {
   private readonly client = inject(PushClient);
   private readonly clicks = new Subject<MessageEvent<NotificationClickMessage>>();
   private readonly received = new Subject<PushMessage>();
-  private worker: ServiceWorkerRegistration | undefined;
+  /** Takes a moment to start: whoever presses something before is asked at once, and registered then. */
+  private worker: Promise<ServiceWorkerRegistration | undefined> = Promise.resolve(undefined);
   /** Whether this browser receives the user's messages. */
   pushNotificationsRegistered = false;
   private readonly asked = signal(this.client.permission());
@@ -60,7 +61,7 @@ export class PushNotificationService {
       return;
     }
     if (this.pushNotificationsRegistered) return;
-    this.worker = await this.registerWorker();
+    this.worker = this.registerWorker();
     // Do not ask for permission without a click: browsers block that, and users who refuse are never asked again. A
     // browser that has taken the permission back no longer receives anything, whatever it was registered for.
     if (this.client.permission() !== 'granted') return;
@@ -77,13 +78,13 @@ export class PushNotificationService {
   async requestPermission(email: string): Promise<void> {
     let token: string;
     try {
-      token = await this.client.getToken(this.worker);
+      this.asked.set(await this.client.requestPermission());
+      if (this.asked() !== 'granted') throw new Error('The user wants no notifications.');
+      token = await this.client.getToken(await this.worker);
     } catch (error) {
       console.error('Unable to get permission to notify.', error);
       this.pushNotificationsRegistered = false;
       return;
-    } finally {
-      this.asked.set(this.client.permission());
     }
     // Store the token only after the backend has it. If that fails, the next start tries again.
     await this.registerToTwilio({ address: token, identity: email });
@@ -107,7 +108,7 @@ export class PushNotificationService {
   /** Stops messages to this browser. Call it after signing out. */
   async unregisterPushNotifications(): Promise<void> {
     if (!this.pushNotificationsRegistered) return;
-    await this.client.deleteToken(this.worker);
+    await this.client.deleteToken(await this.worker);
     this.pushNotificationsRegistered = false;
   }
 
@@ -195,7 +196,7 @@ export class PushNotificationService {
   private listenForServiceWorkerMessages(): void {
     navigator.serviceWorker.addEventListener('message', this.handleWorkerMessage);
     // Ask for a click that may have opened this window.
-    this.worker?.active?.postMessage({ type: 'WINDOW_LISTENS' });
+    void this.worker.then((worker) => worker?.active?.postMessage({ type: 'WINDOW_LISTENS' }));
   }
 
   private readonly handleWorkerMessage = (
