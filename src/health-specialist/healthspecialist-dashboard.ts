@@ -41,7 +41,7 @@ import { isAppointment } from './requests/status-flow';
           </vx-card>
         }
       </div>
-      <app-push-invitation place="dashboard" />
+      <app-push-invitation closable />
       @if (offered.isLoaded() && !offered.rows().length) {
         <app-missing-for-offers />
       }

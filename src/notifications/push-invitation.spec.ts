@@ -13,7 +13,7 @@ describe('PushInvitationComponent', () => {
   let getToken: () => Promise<string>;
   const requestPermission = vi.fn(async () => (permission = answer));
 
-  async function open(person = 'hana.berg@example.org', place = 'dashboard') {
+  async function open(person = 'hana.berg@example.org', closable = true) {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
@@ -27,7 +27,7 @@ describe('PushInvitationComponent', () => {
     });
     await TestBed.inject(StoredState).set('loggedInUserObj', { id: person } as LoggedInUser);
     const fixture = TestBed.createComponent(PushInvitationComponent);
-    fixture.componentRef.setInput('place', place);
+    fixture.componentRef.setInput('closable', closable);
     await fixture.whenStable();
     // Whom it knows by a digest takes a moment.
     await new Promise((resolve) => setTimeout(resolve, 50));
@@ -87,7 +87,7 @@ describe('PushInvitationComponent', () => {
     }
   });
 
-  it('stays closed for a person after the sign-out, but not for others, and not in the settings', async () => {
+  it('stays closed for a person after the sign-out, but not for others', async () => {
     const fixture = await open();
     press(fixture, 'vx-icon');
     await fixture.whenStable();
@@ -95,7 +95,14 @@ describe('PushInvitationComponent', () => {
     await vi.waitFor(() => expect(localStorage.length).toBeGreaterThan(1));
     await TestBed.inject(StoredState).clear();
     expect(text(await open())).toBe('');
-    expect(text(await open('hana.berg@example.org', 'settings'))).not.toBe('');
     expect(text(await open('hugo.marsh@example.org'))).not.toBe('');
+  });
+
+  it('stays in the settings, where people look for it who have closed it', async () => {
+    press(await open(), 'vx-icon');
+    await vi.waitFor(() => expect(localStorage.length).toBeGreaterThan(1));
+    const fixture = await open(undefined, false);
+    expect(text(fixture)).not.toBe('');
+    expect(element(fixture).querySelector('vx-icon')).toBeNull();
   });
 });

@@ -1,5 +1,5 @@
-import { Component, computed, inject, input, type OnInit, signal } from '@angular/core';
-import { ClosedInvitations } from '../core/state/stored/closed-invitations';
+import { booleanAttribute, Component, computed, inject, input, type OnInit, signal } from '@angular/core';
+import { closedInvitations } from '../core/state/stored/person-store';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { kitElements } from '../kit/angular';
@@ -14,14 +14,9 @@ import { PushNotificationService } from './push-notification-service';
       <div>
         Get offers on this device
         <button type="button" class="link" [disabled]="isAsking()" (click)="allow()">Allow</button>
-        <vx-icon
-          button
-          size="s"
-          icon="cancel"
-          aria-label="Close: Get offers on this device"
-          [disabled]="isAsking()"
-          (click)="close()"
-        />
+        @if (closable()) {
+          <vx-icon button size="s" icon="cancel" aria-label="Close: Get offers on this device" (click)="close()" />
+        }
       </div>
     }
   `,
@@ -37,18 +32,17 @@ import { PushNotificationService } from './push-notification-service';
 })
 export class PushInvitationComponent implements OnInit {
   private readonly push = inject(PushNotificationService);
-  private readonly closed = inject(ClosedInvitations);
   private readonly notices = inject(VxuiNotificationService);
   private readonly person = inject(StoredState).user()?.id ?? '';
 
-  /** Where it stands. Closed on the first page, it is still found in the settings. */
-  readonly place = input.required<'dashboard' | 'settings'>();
+  /** Whether people can close it for good. In the settings it stays, for those who change their mind. */
+  readonly closable = input(false, { transform: booleanAttribute });
   private readonly isOpen = signal(false);
   protected readonly isAsking = signal(false);
   protected readonly isShown = computed(() => this.isOpen() && this.push.permission() === 'default');
 
   async ngOnInit(): Promise<void> {
-    this.isOpen.set(!(await this.closed.has(this.person, this.name())));
+    this.isOpen.set(!this.closable() || !(await closedInvitations.of(this.person)));
   }
 
   protected async allow(): Promise<void> {
@@ -65,10 +59,6 @@ export class PushInvitationComponent implements OnInit {
 
   protected async close(): Promise<void> {
     this.isOpen.set(false);
-    await this.closed.add(this.person, this.name());
-  }
-
-  private name(): string {
-    return `push-${this.place()}`;
+    await closedInvitations.keep(this.person, true);
   }
 }

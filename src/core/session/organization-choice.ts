@@ -3,8 +3,8 @@ import { firstValueFrom } from 'rxjs';
 import { isOutage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
 import type { UserRecord, VendorOrganizationRecord } from '../records/users';
-import { LastOrganization } from '../state/stored/last-organization';
 import { OrganizationMemberships } from '../state/stored/organization-memberships';
+import { lastOrganizations } from '../state/stored/person-store';
 import { StoredState } from '../state/stored/stored-state';
 import { AuthService } from './auth-service';
 import { type Membership, organizationToOpen, stateOf } from './next-step';
@@ -20,7 +20,6 @@ export interface Account {
 export class OrganizationChoice {
   private readonly stored = inject(StoredState);
   private readonly memberships = inject(OrganizationMemberships);
-  private readonly lastOrganization = inject(LastOrganization);
   private readonly users = inject(UserService);
   private readonly auth = inject(AuthService);
   private declined: string[] = [];
@@ -47,7 +46,7 @@ export class OrganizationChoice {
     const wishes = {
       working: tab.get('vendorId'),
       isChosen,
-      last: await this.lastOrganization.of((await this.stored.get('loggedInEmailId')) ?? ''),
+      last: await lastOrganizations.of((await this.stored.get('loggedInEmailId')) ?? ''),
       declined: this.declined,
       askedFor: this.auth.getRedirectStateUrl().url,
     };

@@ -7,9 +7,8 @@ import {
   type VendorFeature,
   type VendorMembership,
 } from '../../records/users';
-import { closedInvitations } from './closed-invitations';
-import { LastOrganization, lastOrganizations } from './last-organization';
 import { OtherTabs } from './other-tabs';
+import { closedInvitations, lastOrganizations } from './person-store';
 import { StorageService, type StoredValue } from './storage-service';
 
 /** The signed-in user as read at sign-in, with changes made since. */
@@ -96,7 +95,7 @@ const records = new Set(['loggedInUserObj', 'Vendors', 'features', 'vendorFilter
 /** These are stored in lower case, because organizations' ids arrive in any letter case. */
 const organizations = new Set(['vendorId', 'previousVendorId']);
 /** What outlives the sign-out, by the beginning of its keys. */
-const lasting = [lastOrganizations, closedInvitations];
+const lasting = [lastOrganizations.name, closedInvitations.name];
 
 class BrowserStore<Values> {
   constructor(private readonly storage: Storage) {}
@@ -129,7 +128,6 @@ export class StoredState {
   readonly local = new BrowserStore<LocalValues>(localStorage);
   private readonly device = inject(StorageService);
   private readonly tabs = inject(OtherTabs);
-  private readonly lastOrganization = inject(LastOrganization);
   private readonly current = signal<LoggedInUser | null>(null);
   /** The signed-in user. Known before any page opens, and always up to date with the storage. */
   readonly user = this.current.asReadonly();
@@ -153,7 +151,7 @@ export class StoredState {
       if (history.state) history.replaceState(null, '', '/');
     }
     if (!this.tab.get('Vendors') && vendors) this.tab.set('Vendors', vendors);
-    const vendorId = this.tab.get('vendorId') ?? (user && (await this.lastOrganization.of(user.id)));
+    const vendorId = this.tab.get('vendorId') ?? (user && (await lastOrganizations.of(user.id)));
     if (vendorId) this.tab.set('vendorId', vendorId);
     // Without an organization to begin with, the login page looks for one.
     const known = user && vendorId && isOf(user, vendorId) ? user : null;
@@ -206,7 +204,7 @@ export class StoredState {
     const user = this.current();
     const vendorId = this.tab.get('vendorId');
     await this.clearDevice();
-    if (user && vendorId) await this.lastOrganization.keep(user.id, vendorId);
+    if (user && vendorId) await lastOrganizations.keep(user.id, vendorId);
   }
 
   private async clearDevice(): Promise<void> {
@@ -220,7 +218,7 @@ export class StoredState {
     this.tabs.tell('userChanged');
     const vendorId = this.tab.get('vendorId');
     const isEntering = canWork(user) && !(canWork(former) && isOf(former, user.vendorName));
-    if (isEntering && vendorId) await this.lastOrganization.keep(user.id, vendorId);
+    if (isEntering && vendorId) await lastOrganizations.keep(user.id, vendorId);
   }
 
   private keepInTab(user: LoggedInUser): void {
