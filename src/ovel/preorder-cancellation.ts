@@ -12,7 +12,7 @@ import { PreorderSession } from './preorder-session';
   imports: [kitElements],
   template: `
     <vx-text id="cancellation-question">{{ question }}</vx-text>
-    <vx-radio-group aria-labelledby="cancellation-question" [id]="ids.reasonType">
+    <vx-radio-group data-told aria-labelledby="cancellation-question" [id]="ids.reasonType">
       @for (reason of reasons; track reason[0]) {
         <vx-radio-button
           [label]="reason[1]"
@@ -21,6 +21,12 @@ import { PreorderSession } from './preorder-session';
         />
       }
     </vx-radio-group>
+    @if (session.marks().get(ids.reasonType); as missing) {
+      <div class="fault" role="alert">
+        <vx-icon icon="error" size="xs" />
+        <vx-text>{{ missing }}</vx-text>
+      </div>
+    }
     <vx-input-text
       textarea
       rows="3"
@@ -38,6 +44,11 @@ import { PreorderSession } from './preorder-session';
   styles: `
     :host {
       display: grid;
+      gap: 0.5rem;
+    }
+    .fault {
+      display: flex;
+      align-items: center;
       gap: 0.5rem;
     }
   `,
