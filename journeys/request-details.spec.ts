@@ -65,3 +65,20 @@ test('an administrator tries a shift and moves a request to another place', asyn
   await expect(details.getByText('Facility Time Zone: (UTC+05:30)')).toBeVisible();
   await expect(details.locator('#orderingFacility-address')).toHaveAttribute('value', /Ganga|Kolkata/);
 });
+
+test('a pick that is still being looked up does not move the next request', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  const details = page.locator('service-request-view-edit');
+  await page.locator('vx-table-row', { hasText: '1003' }).click();
+  await page.locator('#iconEdit').click();
+  const search = details.locator('app-map-search input');
+  await expect(search).toHaveValue(/^12 Lindenstrasse/);
+  await search.fill('Ganga');
+  const answerZone = await hold(page, '**/timezone/**');
+  await details.locator('#locationMenu vx-menu-item').first().click();
+  await page.locator('vx-table-row', { hasText: '1006' }).click();
+  await expect(page.getByText('1006 · Dressing')).toBeVisible();
+  answerZone();
+  await expect(search).toHaveValue(/^12 Lindenstrasse/);
+  await expect(details.locator('#orderingFacility_address').getByRole('textbox')).toHaveValue(/^12 Lindenstrasse/);
+});

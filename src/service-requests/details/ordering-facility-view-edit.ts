@@ -1,4 +1,5 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
+import { isSame } from '../../core/records/same';
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import type { SelectedCoordinate } from '../../maps/map-service';
@@ -54,13 +55,16 @@ export class OrderingFacilityViewEditComponent {
       this.session.editCrucialFields() &&
       Boolean(this.session.loaded()?.orderFormDetails?.configFormDataObj?.orderingFacility?.address?.isEditable),
   );
-  /** The place that will be saved. A failed save draws the map anew, and it must not show the old one then. */
+  /**
+   * The place that will be saved. A failed save draws the map anew, and it must not show the old one then. By the id the
+   * map notices another request at the same place, and drops what it is still looking up for the last one.
+   */
   protected readonly initialLocation = computed(
     () => {
-      const { latitude, longitude } = this.session.form()?.facilityLocation ?? {};
-      return { latitude, longitude };
+      const { id, facilityLocation } = this.session.form() ?? {};
+      return { id, latitude: facilityLocation?.latitude, longitude: facilityLocation?.longitude };
     },
-    { equal: (one, other) => one.latitude === other.latitude && one.longitude === other.longitude },
+    { equal: isSame },
   );
   protected readonly map = viewChild(MapComponent);
   protected readonly typedAddress = computed(() => fieldText(this.session.form()!, address));
