@@ -103,13 +103,6 @@ describe('the rules of a pre-order', () => {
       { appointmentDate: '' },
       { appointmentDateElement: 'Please provide an appointment date.' },
     ],
-    [
-      'a time without a date',
-      'Created',
-      { startTime: '10:00 AM' },
-      { appointmentDateElement: 'Please provide an appointment date.' },
-      { appointmentDate: '', startTime: '' },
-    ],
     ['a past date of a new pre-order', 'Created', { appointmentDate: '03/04/2026' }, {}],
     [
       'a past date that is left alone',

@@ -199,8 +199,7 @@ export function preorderFaults(
     const fault = edit[field] !== before[field] && rule(edit[field], countryCode);
     if (fault) faults.set(preorderFieldIds[field], fault);
   }
-  // A date that cannot be read arrives as an empty one.
-  if (!edit.appointmentDate && isMoved(edit, loaded)) {
+  if (!edit.appointmentDate && before.appointmentDate) {
     faults.set(preorderFieldIds.appointmentDate, errors.APPOINTMENT_DATE_REQUIRED);
   }
   const isAgreed = edit.status === 'Confirmed' || edit.status === 'Submitted';
