@@ -67,7 +67,9 @@ function fullYear(lastDigits: number): number {
 export function writtenInFull(typed: string, pattern: string, separator: string): string[] {
   const tokens = tokensOf(pattern);
   const whole = new RegExp(`^${tokens.map(({ length }) => `(\\d{${length}})`).join('')}$`);
-  const parts = (typed.match(/[\p{L}\d]+/gu) ?? []).flatMap((part) => whole.exec(part)?.slice(1) ?? part);
+  // Dots do not separate by themselves: dates with dots begin with the day, and "05.01.2027" is no first of May.
+  const part = separator === '.' ? /[\p{L}\d]+/gu : /[\p{L}\d]+(?:\.\d+)*/gu;
+  const parts = (typed.match(part) ?? []).flatMap((part) => whole.exec(part)?.slice(1) ?? part);
   const inFull = parts.map((part, place) => {
     const token = tokens[place % tokens.length]!;
     if (!/^\d+$/.test(part)) return part;
