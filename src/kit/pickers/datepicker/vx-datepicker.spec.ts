@@ -227,6 +227,15 @@ describe('vx-datepicker', () => {
     expect([picker.active, selected(), picker.value]).toEqual([false, '', '06/10/2026']);
   });
 
+  it.each(['input', 'icon'])('opens by a double click on the %s as by a single one', async (place) => {
+    const picker = (await typing()).querySelector('vx-datepicker')!;
+    await userEvent.dblClick(place === 'input' ? input(picker) : part(picker, 'vx-icon')!);
+    await settled(picker);
+    expect(picker.active).toBe(true);
+    await userEvent.keyboard('{Escape}1/5/27{Enter}');
+    expect(picker.value).toBe('01/05/2027');
+  });
+
   it('leaves what is being typed alone, and empties the field of it on request', async () => {
     const picker = (await typing()).querySelector('vx-datepicker')!;
     picker.focus();

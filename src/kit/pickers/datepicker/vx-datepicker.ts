@@ -23,6 +23,14 @@ function _getTodaysDate(): Date {
   return new Date(now.getFullYear(), now.getMonth(), now.getDate());
 }
 
+/** The second click of a double click would close the calendar again. */
+const singleClicks = {
+  capture: true,
+  handleEvent: (event: MouseEvent): void => {
+    if (event.detail > 1) event.stopPropagation();
+  },
+};
+
 /**
  * A field for a date or a range of dates, with a calendar beside it or, in narrow windows, in a drawer. It never judges
  * its value: pages set `error`. But it says when a range has been left without its last day, and why a typed text names no
@@ -234,10 +242,14 @@ export class VxDatepicker extends KitElement {
     this.active = !this.active;
   }
 
-  /** The first press selects the text, so that the next date takes its place. A further one places the caret. */
+  /**
+   * The first press selects the text, so that the next date takes its place, and so does a double click. A further press
+   * places the caret.
+   */
   private handleInputPress(event: MouseEvent): void {
     const isOnText = event.composedPath()[0] === this.field.control;
-    if (!isOnText || !this.editable || this.readonly || this.isOpen || this.isTyping) return;
+    const isFurther = this.isOpen && event.detail < 2;
+    if (!isOnText || !this.editable || this.readonly || isFurther || this.isTyping) return;
     // Else the browser would place the caret after the click.
     event.preventDefault();
     this.focus({ preventScroll: true });
@@ -425,6 +437,7 @@ export class VxDatepicker extends KitElement {
         ._notifyInputClick=${true}
         @input-clicked=${this.handleInputClick}
         @mousedown=${this.handleInputPress}
+        @click=${singleClicks}
         @keydown=${this.handleInputKeydown}
         @keyup=${this.handleInputKey}
         @value-changed=${this.handleInput}
