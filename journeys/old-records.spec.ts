@@ -13,6 +13,7 @@ function old(this: Record<string, unknown>, name: string, value: unknown): unkno
   if (name === 'name' && value === 'Stretcher') return null;
   if (name === 'procedures' && this['name'] === 'Imaging on call') return null;
   if (name === 'services') return String(value);
+  if (name === 'requesterDetails') return { ...(value as object), firstName: null, lastName: null };
   if (name === 'age') return { ...(value as object), isActive: true, isPrefilled: true, value: 42 };
   return value;
 }
@@ -35,6 +36,7 @@ test('an administrator opens every kind of record that is old', async ({ page })
   const errors = await signInToOldRecords(page, 'Ada Quinn', `${area}serviceRequest/list`);
   await page.locator('vx-table-row', { hasText: 'Ultrasound Heart' }).first().click();
   await expect(page.getByRole('heading', { name: 'Appointment Details' })).toBeVisible();
+  await expect(page.getByText(/undefined|null/)).toHaveCount(0);
   await page.getByRole('button', { name: 'Assign' }).click();
   await expect(page.getByText('Hugo Marsh').first()).toBeVisible();
 

@@ -8,7 +8,7 @@ export function mediumDate(moment: string | null | undefined): string {
 }
 
 export function getRequesterName({ requesterDetails }: ServiceRequest): string {
-  return requesterDetails ? `${requesterDetails.lastName} , ${requesterDetails.firstName}` : '';
+  return [requesterDetails?.lastName, requesterDetails?.firstName].filter(Boolean).join(' , ');
 }
 
 export function getProcedures({ procedures }: ServiceRequest): string {
