@@ -151,6 +151,7 @@ export class BookingChoices {
   });
   /** Why the last booking was refused, until the week has been read again. */
   private refusal: HttpErrorResponse | undefined;
+  private advice = '';
   readonly isWeekLoading = this.week.isLoading;
   readonly isWeekEmpty = computed(
     () => this.week.status() === 'resolved' && !this.week.value()?.some(({ schedules }) => schedules.length),
@@ -194,9 +195,10 @@ export class BookingChoices {
     });
   }
 
-  /** Call after a booking was refused. Slots that others have taken meanwhile are named and deselected. */
-  takeRefusal(refusal: HttpErrorResponse): void {
+  /** Call after a booking was refused. Slots that were taken meanwhile are named, with advice, and deselected. */
+  takeRefusal(refusal: HttpErrorResponse, advice: string): void {
     this.refusal = refusal;
+    this.advice = advice;
     if (this.isOnCall() || !this.week.reload()) this.tellRefusal([]);
   }
 
@@ -223,7 +225,7 @@ export class BookingChoices {
   }
 
   private tellRefusal(lost: readonly string[]): void {
-    const names = `No longer available: ${lost.join('; ')}. Please choose another time.`;
+    const names = `No longer available: ${lost.join('; ')}. ${this.advice}`;
     this.notices.showErrorNotification(lost.length ? names : this.refusal);
     this.refusal = undefined;
   }

@@ -230,7 +230,10 @@ export class CreateRemoteOrderFormComponent {
         error: (error: HttpErrorResponse) => {
           console.error(error);
           this.doubt.update((known) => unansweredText(this) ?? known);
-          if (isAnswered(error) && !this.destroyRef.destroyed) this.choices.takeRefusal(error);
+          const advice = this.doubt()
+            ? 'Perhaps you have booked it yourself: look at your orders.'
+            : 'Please choose another time.';
+          if (isAnswered(error) && !this.destroyRef.destroyed) this.choices.takeRefusal(error, advice);
           else this.notice.fail(error, subject);
         },
       });
