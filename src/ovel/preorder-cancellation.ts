@@ -22,10 +22,7 @@ import { PreorderSession } from './preorder-session';
       }
     </vx-radio-group>
     @if (session.marks().get(ids.reasonType); as missing) {
-      <div class="fault" role="alert">
-        <vx-icon icon="error" size="xs" />
-        <vx-text>{{ missing }}</vx-text>
-      </div>
+      <div class="fault" role="alert">{{ missing }}</div>
     }
     <vx-input-text
       textarea
@@ -47,9 +44,7 @@ import { PreorderSession } from './preorder-session';
       gap: 0.5rem;
     }
     .fault {
-      display: flex;
-      align-items: center;
-      gap: 0.5rem;
+      color: rgb(var(--functional-red));
     }
   `,
 })
