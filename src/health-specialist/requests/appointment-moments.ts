@@ -1,5 +1,6 @@
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { dayInWords, knownZone, readInstant, write } from '../../core/time/texts';
+import { isSameZone } from '../../core/time/zones';
 
 interface ShownMoment {
   date: string;
@@ -19,11 +20,11 @@ export function shownMoments(
 ): ShownMoment[] {
   const instant = readInstant(moment);
   if (!instant) return [];
-  const facility = request.facilityLocation?.timeZoneInfo;
+  const facility = request.facilityLocation?.timeZoneInfo?.id;
   const shown = (zone: string, isFacility: boolean): ShownMoment => {
     const clock = instant.toZonedDateTimeISO(zone);
     return { date: dayInWords(clock.toPlainDate().toString()), time: write(clock, 'HH:mm'), isFacility };
   };
   const own = shown(ownZone, false);
-  return facility ? [shown(knownZone(facility.id), true), own] : [own];
+  return facility && isSameZone(facility, knownZone(facility)) ? [shown(facility, true), own] : [own];
 }
