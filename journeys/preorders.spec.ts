@@ -284,13 +284,15 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   await page.locator('#preorderStatus').click();
   await page.getByRole('option', { name: 'Closed' }).click();
   await expect(rows.filter({ hasNotText: 'Closed' })).toHaveCount(0);
-  await expect(page.getByText(`${await rows.count()} results`)).toBeVisible();
+  const result = page.getByText(`${await rows.count()} results`);
+  await expect(result).toBeVisible();
 
   await page.route(list, (route) => route.fulfill({ status: 500 }));
   await page.locator('#preorderStatus').click();
-  await page.getByRole('option', { name: 'Confirmed' }).click();
+  await page.getByRole('option', { name: 'All' }).click();
   await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
   await expect(rows.first()).toContainText('Closed');
+  await expect(result).toBeVisible();
 });
 
 test('the details of a pre-order tell what its customer does, also when it leaves the list by that', async ({

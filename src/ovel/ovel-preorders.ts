@@ -28,6 +28,11 @@ const all = 'All';
 
 const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' : 'creationdate:asc');
 
+/** The one status that is chosen, or all. */
+function chosenStatus({ statusList: [chosen, ...others] }: OvelRequestFilter): string {
+  return others.length ? all : statuses.find((status) => status.toLowerCase() === chosen?.toLowerCase())!;
+}
+
 /** The administrators' list of pre-orders with the details of one. */
 @Component({
   selector: 'app-ovel-preorders',
@@ -87,20 +92,17 @@ export class OvelPreordersComponent {
     { initialValue: [] },
   );
 
-  /** The one status that is chosen, or all. */
-  protected readonly status = computed(() => {
-    const [chosen, ...others] = this.list.query().statusList;
-    return others.length ? all : statuses.find((status) => status.toLowerCase() === chosen?.toLowerCase())!;
-  });
+  protected readonly status = computed(() => chosenStatus(this.list.query()));
   protected readonly options = computed(() => {
     const counts = this.list.counts();
     const total = statuses.reduce((sum, status) => sum + (counts[status] ?? 0), 0);
     return [{ value: all, count: total }, ...statuses.map((status) => ({ value: status, count: counts[status] ?? 0 }))];
   });
-  /** Nothing before the first answer and after a failure: a zero would say that there are none. */
+  /** How many the rows are of. Nothing before the first answer: a zero would say that there are none. */
   protected readonly result = computed(() => {
-    if (!this.list.isLoaded() || this.list.state() === 'failed') return '';
-    const count = this.options().find(({ value }) => value === this.status())?.count ?? 0;
+    const answered = this.list.answeredQuery();
+    if (!answered) return '';
+    const count = this.options().find(({ value }) => value === chosenStatus(answered))?.count ?? 0;
     return `${count} result${count > 1 ? 's' : ''}`;
   });
 

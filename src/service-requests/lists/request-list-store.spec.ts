@@ -135,6 +135,9 @@ describe('RequestListStore', () => {
     list.changeStatuses(statuses);
     answer('abc', { Requested: 5, OnTheWay: 2, Completed: 2, Escalated: 4 }, 'more');
     expect(list.total()).toBe(total);
+    // The rows stay until the next ones are there.
+    list.changeStatuses('Assigned');
+    expect(list.total()).toBe(total);
     list.changeStatuses(statuses);
     answer('abc', { Requested: 5, OnTheWay: 2, Completed: 2, Escalated: 4 });
     expect(list.total()).toBe(3);

@@ -68,10 +68,12 @@ export class RequestListStore {
   readonly deletion = new NotificationElementSettings();
 
   readonly chosenStatuses = computed(() => filterStatuses(this.page.query().statusList));
+  /** Those of the rows: a newer filter may have failed. */
+  private readonly shownStatuses = computed(() => filterStatuses(this.page.answeredQuery()?.statusList ?? []));
   /** How many requests match the filter; undefined if the counts cannot tell, because some belong to two of them. */
   readonly total = computed(() => {
     if (this.page.isWhole()) return this.page.rows().length;
-    const chosen = this.chosenStatuses();
+    const chosen = this.shownStatuses();
     // Every request has one status of its own. Some are also counted as escalated.
     const own = SERVICE_REQUEST_STATUS_LIST.filter((text) => text !== 'Escalated');
     const counted: readonly StatusFilterText[] =
@@ -82,7 +84,7 @@ export class RequestListStore {
 
   /** What the filter by status keeps out: 'None is "Requested". Assigned: 1'. Empty if that is nothing. */
   readonly elsewhere = computed(() => {
-    const chosen = this.chosenStatuses();
+    const chosen = this.shownStatuses();
     const others = SERVICE_REQUEST_STATUS_LIST.filter((text) => text !== 'Escalated' && !chosen.includes(text))
       .filter((text) => this.count(text))
       .map((text) => `${text}: ${this.count(text)}`);

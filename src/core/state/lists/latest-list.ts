@@ -1,4 +1,4 @@
-import { DestroyRef, type Signal, inject, signal, untracked } from '@angular/core';
+import { computed, DestroyRef, type Signal, inject, signal, untracked } from '@angular/core';
 import {
   EMPTY,
   type Observable,
@@ -67,7 +67,6 @@ export class LatestList<Row, Query> {
   private readonly shown = signal<readonly Row[]>([]);
   private readonly counted = signal<Record<string, number>>({});
   private readonly openKind = signal<Reading['kind'] | null>(null);
-  private readonly ended = signal(false);
   private readonly dropped$ = new Subject<void>();
   private readonly answers$ = new Subject<Reading>();
   private readonly failures$ = new Subject<{ reading: Reading; error: unknown }>();
@@ -75,7 +74,8 @@ export class LatestList<Row, Query> {
   private readonly outdated = inject(OutdatedLists);
   private polling?: Subscription;
   private turn = 0;
-  private last: { query: Query; token: string | null } | null = null;
+  /** What the shown rows answer, and what leads to the next page. */
+  private readonly last = signal<{ query: Query; token: string | null } | null>(null);
   /** How many rows the service gives when it is left to it. Known once a first page was followed by another. */
   private pageSize = Infinity;
   /** When the shown rows were last read from the start. */
@@ -87,7 +87,9 @@ export class LatestList<Row, Query> {
   /** From the last answer that had counts. */
   readonly counts: Signal<Record<string, number>> = this.counted.asReadonly();
   /** Whether `rows` holds everything that the query finds. */
-  readonly isWhole: Signal<boolean> = this.ended.asReadonly();
+  readonly isWhole: Signal<boolean> = computed(() => this.last()?.token === null);
+  /** The query that `rows` answers. A newer one may still be under way, or have failed. */
+  readonly answeredQuery: Signal<Query | undefined> = computed(() => this.last()?.query);
   readonly reading: Signal<Reading['kind'] | null> = this.openKind.asReadonly();
   /** Emits once `rows` holds the answer. */
   readonly answered$: Observable<Reading> = this.answers$.asObservable();
@@ -116,7 +118,7 @@ export class LatestList<Row, Query> {
 
   /** Reads the next page, unless there is none or a page is already being read. */
   more(): void {
-    const last = this.last;
+    const last = untracked(this.last);
     if (!last?.token || this.isPaging()) return;
     this.start({ kind: 'next', token: last.token, size: 0 }, () => last.query);
   }
@@ -146,12 +148,11 @@ export class LatestList<Row, Query> {
 
   clear(): void {
     this.dropped$.next();
-    this.last = null;
+    this.last.set(null);
     this.upToDate = null;
     this.outdated.remove(this);
     this.shown.set([]);
     this.counted.set({});
-    this.ended.set(false);
   }
 
   private isPaging(): boolean {
@@ -246,14 +247,13 @@ export class LatestList<Row, Query> {
     const after = [...rows.values()];
     const token = page.token || null;
     // Equal rows are told again once more can follow, because whoever stands at their end waits for that.
-    const isLonger = token !== null && !this.last?.token;
+    const isLonger = token !== null && !untracked(this.last)?.token;
     if (isLonger || after.length !== before.length || after.some((row, index) => row !== before[index])) {
       this.shown.set(after);
     }
     if (page.counts) this.counted.set(page.counts);
     if (token && kind !== 'next' && !size) this.pageSize = page.rows.length;
-    this.last = { query, token };
-    this.ended.set(!token);
+    this.last.set({ query, token });
     if (kind === 'next') return;
     this.upToDate = Date.now();
     this.outdated.remove(this);
