@@ -65,6 +65,10 @@ export function readTyped(typed: TypedText, isOver = false): TypedTime {
   const hour = first === 'h' && parts[0]?.length === 2 ? time.h : '';
   const told = markerOfHour(hour, clock);
   const [, marker] = (clock === '12-hour' && /([ap])\.?\s?m?[^a-z]*$/i.exec(text)) || [];
+  // A 24-hour clock has no box for it: "5:30 pm" is 17:30 there.
+  const [, letter] = (clock === '24-hour' && /([ap])\.?\s?m?\.?\s*$/i.exec(text)) || [];
+  if (letter && Number(hour) > 0 && Number(hour) < 13)
+    time.h = padTwoDigits((Number(hour) % 12) + (correctMarker(letter) === 'PM' ? 12 : 0));
   if (marker) time.amPm = correctMarker(marker);
   else if (told) time.amPm = told;
   // The hours alone keep what the field shows: "3" over "2:15 PM" is an afternoon.
@@ -79,7 +83,7 @@ export function readTyped(typed: TypedText, isOver = false): TypedTime {
     time: noHour ? before : correctTime(time, clock),
     isMarkerFree: !marker && (isMarkerFree || Boolean(told)),
     part: places[next] ?? 'ap',
-    open: parts[next]?.replace(':', '') ?? '',
+    open: letter ? '' : (parts[next]?.replace(':', '') ?? ''),
     refusal: noHour ? `There is no hour ${noHour}` : refusal,
   };
 }

@@ -99,6 +99,15 @@ describe('vx-timepicker', () => {
     expect(picker.val).toBe('02:45:PM');
   });
 
+  it('takes "5:30 pm" for what it means on a clock of 24 hours', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini clock-format="24-hour"></vx-timepicker>`);
+    await userEvent.click(picker, { position: { x: 150, y: 8 } });
+    await userEvent.keyboard('5:30 pm');
+    (document.activeElement as HTMLElement).blur();
+    await settled(picker);
+    expect(picker.val).toBe('17:30');
+  });
+
   // On a device with a clock of 24 hours nobody thinks of AM and PM. Elsewhere they stay, unless nobody had typed them.
   it.each([
     ['12-hour', ['14:00', '09:00', '12:00'], '12:00:PM'],
