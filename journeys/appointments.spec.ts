@@ -138,12 +138,17 @@ test('the chosen day stays whole, whatever the calendar, a search or the view sh
   await page.getByText('Day View').click();
   await expect(page.getByRole('img', { name: /Service Id : 1017/ })).toBeVisible();
   // What explains a bar leaves the tabs free, however long the bar is.
-  await page.getByRole('img', { name: /^Available/ }).focus();
   const foot = (await page.getByRole('button', { name: 'Manage Availability' }).boundingBox())!.y;
-  const lowerEdge = () =>
-    page.locator('app-calendar-dayview vx-tooltip').evaluate((bubble) => bubble.getBoundingClientRect().bottom);
-  await expect.poll(lowerEdge).toBeGreaterThan(0);
-  expect(await lowerEdge()).toBeLessThan(foot);
+  const free = page.getByRole('img', { name: /^Available/ });
+  const bubble = page.locator('app-calendar-dayview vx-tooltip');
+  // It goes when another answer draws the bars anew.
+  await expect(async () => {
+    await free.blur();
+    await free.focus();
+    const { y, height } = (await bubble.boundingBox({ timeout: 1000 }))!;
+    expect(y).toBeGreaterThan(0);
+    expect(y + height).toBeLessThan(foot);
+  }).toPass();
   await page.getByText('Day View').click();
   await expect(title).toHaveText('Appointments (1)');
   await search.fill('');

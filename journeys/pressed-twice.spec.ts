@@ -166,13 +166,14 @@ for (const device of ['mouse', 'finger'] as const) {
 
 /** Refuses a command, and presses again at the same place: that sends the same command, and opens nothing else. */
 async function pressRefused(page: Page, button: Locator): Promise<void> {
+  // Before it shows, calls may be under way that lead to it.
+  const place = await placeOf(button);
   await page.route(/\/api\//, (route) =>
     route.request().method() === 'GET'
       ? route.fallback()
       : route.fulfill({ status: 500, json: { errorMessage: 'Not now' } }),
   );
   const sent = commands(page);
-  const place = await placeOf(button);
   for (const times of [1, 2, 3]) {
     await press(page, 'mouse', place);
     await expect.poll(() => sent.length).toBe(times);
