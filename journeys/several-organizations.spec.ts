@@ -179,8 +179,8 @@ test('whoever signs in after a colleague works for an organization of their own'
   await signIn(page, 'Amir Vance');
   await expect(page).toHaveURL('/user/requester/orders');
   await expect(chooser(page)).toHaveAttribute('value', 'Southbank Care');
-  await page.clock.fastForward('10:00');
-  await expire(page);
+  // As the page goes: a call that it still sends would lead it to the sign-in by itself.
+  await page.evaluate(() => addEventListener('pagehide', () => localStorage.setItem('orvanta/token', '"ended"')));
   await page.reload();
   // He is a requester there, too.
   await pick(page, 'Leo Brandt');
