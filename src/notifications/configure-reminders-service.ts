@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { path } from '../core/clients/address';
@@ -10,9 +11,14 @@ import type { ReminderRecord } from '../core/records/users';
 export class ConfigureRemindersService {
   private readonly backend = inject(Backend);
 
-  /** Fails with status 404 for a user who has none yet. */
-  getReminders(userId: string): Promise<Answer<ReminderRecord>> {
-    return firstValueFrom(this.backend.read(address(userId)));
+  /** Undefined for a user who has not stored any yet. */
+  async getReminders(userId: string): Promise<Answer<ReminderRecord> | undefined> {
+    try {
+      return await firstValueFrom(this.backend.read<Answer<ReminderRecord>>(address(userId)));
+    } catch (error) {
+      if ((error as Partial<HttpErrorResponse>).status === 404) return undefined;
+      throw error;
+    }
   }
 
   createReminders(userId: string, record: ReminderRecord): Promise<unknown> {

@@ -1,4 +1,3 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import {
   Component,
   computed,
@@ -207,15 +206,9 @@ export class ConfigureRemindersComponent {
   }
 
   private async read(): Promise<ReminderTime[]> {
-    try {
-      const { data } = await this.service.getReminders(this.userId);
-      this.isStored = true;
-      return (data?.reminders ?? []).map(asTexts);
-    } catch (error) {
-      // The user has not stored any reminders yet.
-      if ((error as Partial<HttpErrorResponse>).status === 404) return [];
-      throw error;
-    }
+    const answer = await this.service.getReminders(this.userId);
+    if (answer) this.isStored = true;
+    return (answer?.data?.reminders ?? []).map(asTexts);
   }
 
   /** The row is drawn anew, and the pressed icon with the focus disappears: set the focus again. */

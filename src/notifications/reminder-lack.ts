@@ -1,4 +1,3 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, inject, input, type OnInit, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
@@ -67,14 +66,8 @@ export class ReminderLackComponent implements OnInit {
   }
 
   private async hasTimes(): Promise<boolean> {
-    try {
-      const { data } = await this.reminders.getReminders(this.user.id);
-      return Boolean(data?.reminders?.length);
-    } catch (error) {
-      // The user has not stored any reminders yet.
-      if ((error as Partial<HttpErrorResponse>).status === 404) return false;
-      throw error;
-    }
+    const answer = await this.reminders.getReminders(this.user.id);
+    return Boolean(answer?.data?.reminders?.length);
   }
 
   private async hasEmails(): Promise<boolean> {
