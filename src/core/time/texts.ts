@@ -67,6 +67,11 @@ export function knownZone(zone: Text): string {
   return (zone && orNull(() => new Temporal.ZonedDateTime(0n, zone).timeZoneId)) || 'UTC';
 }
 
+/** Whether there is a zone of this name. */
+export function isKnownZone(zone: string): boolean {
+  return orNull(() => new Temporal.ZonedDateTime(0n, zone)) !== null;
+}
+
 const months = 'January February March April May June July August September October November December'.split(' ');
 const weekdays = 'Mon Tue Wed Thu Fri Sat Sun'.split(' ');
 

@@ -3,7 +3,7 @@ import { BehaviorSubject, first, share, tap } from 'rxjs';
 import { UtilsService } from '../clients/utils-service';
 import type { TimeZoneInfo } from '../records/order-forms';
 import { poll } from '../state/lists/poll';
-import { knownZone } from './texts';
+import { isKnownZone, knownZone } from './texts';
 import { deviceZone, isSameClock, isSameZone, storedZone } from './zones';
 
 export interface TimeZoneMappingEntry {
@@ -81,7 +81,7 @@ export class TzService {
 
   /** What to call the zone of a facility; undefined without a known one, when its times are shown in UTC. */
   knownName(zone: TimeZoneInfo | null | undefined): string | undefined {
-    return zone && isSameZone(zone.id, knownZone(zone.id)) ? zone.displayName || zone.id : undefined;
+    return zone && isKnownZone(zone.id) ? zone.displayName || zone.id : undefined;
   }
 
   private listedText(zone: string): string | undefined {

@@ -1,6 +1,5 @@
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { dayInWords, knownZone, readInstant, write } from '../../core/time/texts';
-import { isSameZone } from '../../core/time/zones';
+import { dayInWords, isKnownZone, readInstant, write } from '../../core/time/texts';
 
 interface ShownMoment {
   date: string;
@@ -26,5 +25,5 @@ export function shownMoments(
     return { date: dayInWords(clock.toPlainDate().toString()), time: write(clock, 'HH:mm'), isFacility };
   };
   const own = shown(ownZone, false);
-  return facility && isSameZone(facility, knownZone(facility)) ? [shown(facility, true), own] : [own];
+  return facility && isKnownZone(facility) ? [shown(facility, true), own] : [own];
 }
