@@ -27,3 +27,21 @@ test('the caller is who the token names', async () => {
     data: { vendors: [{ organizationId: 'Northfield' }, { organizationId: 'Harbourview' }] },
   });
 });
+
+test('whoever owes a stronger sign-in gets nothing before it but what the sign-in reads', async () => {
+  const { callAs } = testBackend();
+  const cases: [who: string, level: '1' | null | undefined, status: number][] = [
+    ['Zoe Hart', '1', 403],
+    ['Zoe Hart', null, 403],
+    ['Zoe Hart', undefined, 200],
+    // Only the organization asks for it.
+    ['Vera Blum', '1', 403],
+    ['Vera Blum', null, 200],
+    ['Rita Song', '1', 200],
+  ];
+  for (const [who, level, status] of cases) {
+    assert.equal((await callAs(who, 'GET', '/tagmanagement/api/tag', undefined, { level })).status, status, who);
+  }
+  const own = '/user/api/VendorUser/zoe.hart@example.org';
+  assert.equal((await callAs('Zoe Hart', 'GET', own, undefined, { level: '1' })).status, 200);
+});

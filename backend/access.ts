@@ -1,11 +1,12 @@
-import type { VendorOrganizationRecord } from '../src/core/records/users.ts';
 import { type Call, type Caller, type Endpoint, Failure, type Services } from './endpoint.ts';
-import { organizationsOf, recordsOfPerson, usersOf } from './families/users/people.ts';
+import { organizationsOf, recordsOfPerson, type StoredUser, usersOf } from './families/users/people.ts';
 import type { Store } from './store.ts';
 
 export const clientId = 'orvanta-web';
 /** Where the identity provider answers, below the application's address. */
 export const identityPath = '/outside/identity';
+/** Tells in a token whether the sign-in was the ordinary or the stronger one. */
+export const levelClaim = 'https://identity.orvanta.example/aal';
 const oneTimePasswordAudience = 'one-time-password';
 
 export const nobody: Caller = { id: '', role: 'Requester', organization: '', signedInUntil: 0 };
@@ -61,14 +62,15 @@ export async function callerOf(
 
   const id = claims['email'].toLowerCase();
   const signedInUntil = Number(claims['exp']);
+  const level = claims[levelClaim] as string | undefined;
   const wanted = headers.get('vendor-id')?.trim();
   const user = wanted ? usersOf(store).get(wanted, id) : recordsOfPerson(store, id)[0];
-  if (user) return { id, role: user.role, organization: user.vendorName, signedInUntil };
+  if (user) return { id, role: user.role, organization: user.vendorName, signedInUntil, level };
   if (endpoint.mayCall === 'signedIn') return { ...nobody, id, signedInUntil };
   throw new Failure(403, 'You do not belong to this organization');
 }
 
-/** Refuses callers without the required role, with a missing one-time password, or with an incomplete enrolment. */
+/** Refuses callers without the required role, with a missing second factor, or with an incomplete enrolment. */
 export async function admit(endpoint: Endpoint, call: Call): Promise<void> {
   const { mayCall, duringSignIn, duringEnrolment } = endpoint;
   const { caller, store } = call;
@@ -85,7 +87,8 @@ export async function admit(endpoint: Endpoint, call: Call): Promise<void> {
     typeof condition === 'function' ? condition(call) : condition === true;
   if (!caller.organization || holds(duringSignIn)) return;
   const user = usersOf(store).get(caller.organization, caller.id);
-  if (owesOneTimePassword(caller, user?.isCustomMfaEnabled, organizationsOf(store).get('', caller.organization))) {
+  if (owesStrongerSignIn(call, user)) throw new Failure(403, 'Please use the stronger sign-in first');
+  if (owesOneTimePassword(call, user)) {
     const token = call.headers.get('mfaauthorization')?.replace(/^Bearer +/i, '');
     const passed = token && (await call.services.signer.verify(token, { audience: oneTimePasswordAudience }));
     if (!passed || passed['sub'] !== caller.id) throw new Failure(403, 'Please enter the one-time password first');
@@ -95,12 +98,17 @@ export async function admit(endpoint: Endpoint, call: Call): Promise<void> {
   }
 }
 
-function owesOneTimePassword(
-  { role }: Caller,
-  byUser: boolean | undefined,
-  organization: VendorOrganizationRecord | undefined,
-): boolean {
-  return byUser === true || organization?.customMfaSettings?.[role] === true;
+function owesStrongerSignIn({ caller, store }: Call, user: StoredUser | undefined): boolean {
+  if (user?.isZIDMFAEnabled) return caller.level !== '2';
+  const organization = organizationsOf(store).get('', caller.organization);
+  // Some identity providers know no stronger sign-in and tell no level: a rule of the organization alone lets these pass.
+  return organization?.zidmfaSettings?.[caller.role] === true && caller.level === '1';
+}
+
+/** Whether the working organization, or the person's record there, asks for a one-time password. */
+export function owesOneTimePassword({ caller, store }: Call, user: StoredUser | undefined): boolean {
+  const organization = organizationsOf(store).get('', caller.organization);
+  return user?.isCustomMfaEnabled === true || organization?.customMfaSettings?.[caller.role] === true;
 }
 
 /** A token that proves the entered one-time password. It is valid for all organizations until the sign-in ends. */

@@ -12,6 +12,8 @@ export interface Caller {
   organization: string;
   /** When the sign-in ends, in seconds since 1970. */
   signedInUntil: number;
+  /** "2" after the identity provider's stronger sign-in, "1" after the ordinary one; some tokens don't tell. */
+  level?: string;
 }
 
 export interface Call {

@@ -1,5 +1,5 @@
 import { createApp } from './app.ts';
-import { clientId, identityPath, oneTimePasswordToken } from './access.ts';
+import { clientId, identityPath, levelClaim, oneTimePasswordToken } from './access.ts';
 import type { Services } from './endpoint.ts';
 import { addressOf } from './seeds/people.ts';
 import { seed } from './seeds/index.ts';
@@ -18,6 +18,8 @@ export interface CallOptions {
   vendor?: string;
   /** Leaves the passed one-time password out. */
   withoutOneTimePassword?: boolean;
+  /** How the caller has signed in; without it by the stronger sign-in. `null`: the token doesn't tell. */
+  level?: '1' | null;
   headers?: Record<string, string>;
 }
 
@@ -60,7 +62,7 @@ export function testBackend(options: { today?: string } & Partial<Services> = {}
     const id = who.includes('@') ? who : addressOf(who);
     const signedInUntil = Math.floor(Date.now() / 1000) + 3600;
     const token = await services.signer.sign(
-      { sub: id, email: id },
+      { sub: id, email: id, ...(options.level === null ? {} : { [levelClaim]: options.level ?? '2' }) },
       { audience: clientId, issuer: `${origin}${identityPath}/`, until: signedInUntil },
     );
     const caller = { id, role: 'Requester', organization: '', signedInUntil } as const;

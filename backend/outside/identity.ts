@@ -3,7 +3,7 @@ import { type Context, Hono } from 'hono';
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
 import { html } from 'hono/html';
 import { AppConstants } from '../../src/core/records/app-constants.ts';
-import { clientId, identityPath, originOf } from '../access.ts';
+import { clientId, identityPath, levelClaim, originOf } from '../access.ts';
 import type { Services } from '../endpoint.ts';
 import { recordsOfPerson } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
@@ -80,19 +80,19 @@ export function identityProvider(store: Store, { signer, origins }: Services): H
     return user && isYoung ? { user: user.id, since: Number(since) } : undefined;
   }
 
+  const wantsStronger = (c: Context): boolean => c.req.query('acr_values') === 'aal2';
+
   function letIn(c: Context, { user, since }: Session): Response {
     const { redirect_uri: redirectUri = '', nonce = '', code_challenge: challenge = '' } = c.req.query();
     const now = Date.now();
     for (const [code, { until }] of grants) if (until < now) grants.delete(code);
     const code = randomBytes(24).toString('base64url');
-    const level = c.req.query('acr_values') === 'aal2' ? '2' : '1';
+    const level = wantsStronger(c) ? '2' : '1';
     grants.set(code, { user, since, redirectUri, challenge, nonce, level, until: now + codeLifetime });
     const maxAge = sessionLifetime;
     setCookie(c, cookie, `${since} ${user}`, { httpOnly: true, sameSite: 'Lax', path: identityPath, maxAge });
     return back(c, { code });
   }
-
-  const wantsStronger = (c: Context): boolean => c.req.query('acr_values') === 'aal2';
 
   app.get('/authorize', (c) => {
     const wrong = fault(c);
@@ -153,7 +153,7 @@ export function identityProvider(store: Store, { signer, origins }: Services): H
       auth_time: since,
       email: user,
       'https://identity.orvanta.example/qud': personId,
-      'https://identity.orvanta.example/aal': level,
+      [levelClaim]: level,
     };
     const until = seconds() + tokenLifetime;
     return c.json({

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto';
 import type { OtpStatus, OtpVerification } from '../../../src/core/records/users.ts';
-import { oneTimePasswordToken, requireOwn } from '../../access.ts';
+import { oneTimePasswordToken, owesOneTimePassword, requireOwn } from '../../access.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { deliver } from '../../outside/mailbox.ts';
 import type { Store } from '../../store.ts';
@@ -46,6 +46,9 @@ function send(call: Call): { data: OtpStatus } {
   const user = usersOf(store).get(caller.organization, caller.id);
   const byEmail = query.get('notifythroughemail') === 'true';
   const bySms = query.get('notifythroughsms') === 'true';
+  // The password counts in all organizations. Where none is asked for, the first sign-in alone can change the number that
+  // it is sent to.
+  if (!owesOneTimePassword(call, user)) throw new Failure(403, 'Your organization asks for no one-time password');
   if (!byEmail && !bySms) throw new Failure(400, 'Choose e-mail or SMS');
   if (bySms && !user?.contactNumber) throw new Failure(400, 'There is no contact number for an SMS');
 
@@ -77,11 +80,12 @@ function send(call: Call): { data: OtpStatus } {
 async function verify(call: Call): Promise<OtpVerification> {
   const { store, caller, query, services } = call;
   const sent = sentTo(call);
-  if (sent && sent.wrongTries >= mostTries) {
+  if (!sent) throw new Failure(400, 'OTP is either invalid or expired');
+  if (sent.wrongTries >= mostTries) {
     throw new Failure(400, 'Too many wrong attempts. Please ask for a new one-time password');
   }
-  if (sent?.password !== query.get('otp')) {
-    if (sent) sent.wrongTries++;
+  if (sent.password !== query.get('otp')) {
+    sent.wrongTries++;
     throw new Failure(400, 'OTP is either invalid or expired');
   }
   passwords.get(store)?.delete(caller.id);

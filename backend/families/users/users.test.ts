@@ -173,6 +173,7 @@ test('an owed one-time password is sent, limited and proves itself', async (t) =
     own('POST', `/user/api/otp/send?${channels}`);
   const status = async () => JSON.stringify((await own('GET', `/user/api/otp/status/?emailId=${otto}`)).body);
   assert.doesNotMatch(await status(), /otpInfo/);
+  assert.equal((await own('POST', '/user/api/otp/verify')).status, 400, 'none was sent');
   assert.equal((await send('notifyThroughEmail=false')).status, 400);
   assert.equal((await send()).status, 200);
   assert.equal((await send()).status, 400, 'too early');
@@ -207,6 +208,15 @@ test('an owed one-time password is sent, limited and proves itself', async (t) =
   assert.equal((await send()).status, 400, 'the waiting time stays');
   t.mock.timers.tick(300_000);
   assert.doesNotMatch(await status(), /otpInfo/);
+});
+
+test('an organization that asks for no one-time password sends none, because it would open others', async () => {
+  const { callAs } = testBackend();
+  const send = async (vendor: string): Promise<number> => {
+    const path = '/user/api/otp/send?notifyThroughEmail=true&notifyThroughSms=false';
+    return (await callAs('Ada Quinn', 'POST', path, {}, { vendor, withoutOneTimePassword: true })).status;
+  };
+  assert.deepEqual([await send('Northfield'), await send('Harbourview')], [403, 200]);
 });
 
 test('an administrator completes the profile of an organization', async () => {

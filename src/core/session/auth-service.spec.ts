@@ -75,6 +75,14 @@ describe('AuthService', () => {
     digest.mockRestore();
   });
 
+  it('forgets the stronger sign-in when the same person signs in anew: the new token may be a weaker one', async () => {
+    for (const person of ['vera.blum@example.org', 'vera.blum@example.org']) {
+      await service().keepPerson(person);
+      expect(await stored.get('isZIDMFAAuthenticated')).toBeNull();
+      await stored.set('isZIDMFAAuthenticated', true);
+    }
+  });
+
   it('is signed in after a completed redirect, and out with empty stores after a sign-out', async () => {
     const heard: [boolean, string | null][] = [];
     service().isAuthenticated$.subscribe((value) => heard.push([value, stored.tab.get('vendorId')]));

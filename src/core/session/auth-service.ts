@@ -169,6 +169,8 @@ export class AuthService {
       await this.stored.set('auth0.is.authenticated', 'true');
     }
     await this.stored.set('loggedInEmailId', person);
+    // The new token replaces that of a stronger sign-in, in all tabs.
+    await this.stored.remove('isZIDMFAAuthenticated');
   }
 
   /** Tells the other tabs that the sign-in is complete. */

@@ -17,6 +17,10 @@ export class DeviceStore {
     localStorage.setItem(this.prefix + key, JSON.stringify(value));
   }
 
+  remove(key: string): void {
+    localStorage.removeItem(this.prefix + key);
+  }
+
   clear(): void {
     for (const key of Object.keys(localStorage)) if (key.startsWith(this.prefix)) localStorage.removeItem(key);
   }

@@ -31,6 +31,10 @@ export class StorageService {
     return this.values.get(key);
   }
 
+  async removeItem(key: string): Promise<void> {
+    this.values.remove(key);
+  }
+
   async clear(): Promise<void> {
     this.values.clear();
   }

@@ -175,6 +175,10 @@ export class StoredState {
     if (key === 'loggedInUserObj') await this.follow(value as LoggedInUser);
   }
 
+  remove(key: Key<DeviceValues>): Promise<void> {
+    return this.device.removeItem(key);
+  }
+
   /** Lets this tab work for an organization that the user has asked for, by the chooser or by an invitation's link. */
   chooseVendor(organizationId: string): void {
     this.tab.set('vendorId', organizationId);
