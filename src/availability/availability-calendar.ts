@@ -1,7 +1,7 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, input, viewChildren } from '@angular/core';
 import type { AvailabilityDates } from '../core/records/availability';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { kitElements } from '../kit/angular';
 import { type CalendarDateRange, dayOf } from './calendar-date-range';

@@ -5,7 +5,7 @@ import { Commands } from '../core/clients/commands';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import { UserService } from '../core/clients/user-service';
 import { PlatformService } from '../core/session/platform/platform-service';
-import { TzService } from '../core/time/tz-service';
+import { TzService } from '../core/ui/tz-service';
 import { HealthSpecialistDashboardComponent } from './healthspecialist-dashboard';
 
 it('the dashboard reads again what a step has changed, and tries again what it could not load', async () => {

@@ -8,7 +8,7 @@ import { HealthSpecialistRoute } from '../core/records/routes';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ListPage } from '../core/state/lists/list-page';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
 import { GetStringCountPipe } from '../core/ui/pipes/get-string-count-pipe';

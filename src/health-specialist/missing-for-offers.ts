@@ -5,7 +5,7 @@ import { catchError, map, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { HealthSpecialistRoute } from '../core/records/routes';
 import { UserRole } from '../core/records/users';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { kitElements } from '../kit/angular';
 import { hasStoredPlace } from '../maps/stored-place';
 

@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { SharedSignals } from '../core/state/frame/shared-signals';
-import { type LoggedInUser, StoredState } from '../core/state/stored/stored-state';
+import { type LoggedInUser, StoredState } from '../core/stored/stored-state';
 import { ArrivalNoticesComponent } from './arrival-notices';
 import { type ArrivalEvent, TrackHSLocationService } from './track-hs-location-service';
 

@@ -5,7 +5,7 @@ import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { requestName } from '../core/records/request-name';
 import { ServerClock } from '../core/session/server-clock';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { changedLabel } from '../core/state/editing/merge';
 import { movedOn } from '../core/state/editing/moved-on';

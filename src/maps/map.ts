@@ -34,10 +34,10 @@ import {
 } from 'rxjs';
 import { generalMessage } from '../core/clients/error-message';
 import { PlatformService } from '../core/session/platform/platform-service';
-import { rounds } from '../core/state/lists/poll';
+import { rounds } from '../core/time/poll';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { kitElements } from '../kit/angular';
-import { type SelectedTimeZone, TzService } from '../core/time/tz-service';
+import { type SelectedTimeZone, TzService } from '../core/ui/tz-service';
 import {
   MapService,
   type Point,

@@ -5,7 +5,7 @@ import { Component, inject, input, output } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { Bars } from '../core/state/frame/bar';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';

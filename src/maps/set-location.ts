@@ -19,8 +19,8 @@ import {
 } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type GeoLocation, LocationType, type UserRecord, UserRole } from '../core/records/users';
-import { poll } from '../core/state/lists/poll';
-import { StoredState } from '../core/state/stored/stored-state';
+import { poll } from '../core/time/poll';
+import { StoredState } from '../core/stored/stored-state';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { leadToFirst } from '../core/state/editing/first-fault';
 import { RecordDraft } from '../core/state/editing/record-draft';

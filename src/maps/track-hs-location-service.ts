@@ -29,7 +29,7 @@ import { UserRole, type UserRecord } from '../core/records/users';
 import { AuthService } from '../core/session/auth-service';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { SharedSignals } from '../core/state/frame/shared-signals';
-import { poll } from '../core/state/lists/poll';
+import { poll } from '../core/time/poll';
 import { patchBetween } from '../core/state/editing/record-draft';
 import { writeInstant } from '../core/time/texts';
 import { MapService, type Point } from './map-service';

@@ -4,7 +4,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { EMPTY } from 'rxjs';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { ConfigureRemindersComponent } from './configure-reminders';
 import { NotificationSettingsService } from './notification-settings-service';
 

@@ -1,7 +1,7 @@
 import { DOCUMENT, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { environment } from '../core/environment';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import type { PushClient, PushMessage } from './push-client';
 
 /** Receives push messages from the backend itself, when no provider is configured. */

@@ -8,7 +8,7 @@ import type { NotificationChannels } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { RecordDraft } from '../core/state/editing/record-draft';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { DefaultUserModalComponent, switchRoleChannel } from './default-user-modal';
 import { PushNotificationService } from './push-notification-service';

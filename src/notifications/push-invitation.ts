@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, type OnInit, signal } from '@angular/core';
-import { closedInvitations } from '../core/state/stored/person-store';
-import { StoredState } from '../core/state/stored/stored-state';
+import { closedInvitations } from '../core/stored/person-store';
+import { StoredState } from '../core/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { kitElements } from '../kit/angular';
 import { PushNotificationService } from './push-notification-service';

@@ -4,7 +4,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { PushClient } from './push-client';
 import { PushNotificationListComponent } from './push-notification-list';

@@ -10,7 +10,7 @@ import type {
   PushNotificationPageQuery,
   WebPushRegistration,
 } from '../core/records/notifications';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { PushClient, type PushMessage } from './push-client';
 
 /** Sent by the background worker after a click on one of its notifications. */

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { ReminderLackComponent } from './reminder-lack';
 
 describe('ReminderLackComponent', () => {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, type OnInit, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { ConfigureRemindersService } from './configure-reminders-service';
 import { NotificationSettingsService } from './notification-settings-service';
 import { mergeTopics } from './setting-list';

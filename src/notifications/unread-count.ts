@@ -2,7 +2,7 @@ import { computed, inject, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { combineLatest, EMPTY, from, map, switchMap } from 'rxjs';
 import { SharedSignals } from '../core/state/frame/shared-signals';
-import { poll } from '../core/state/lists/poll';
+import { poll } from '../core/time/poll';
 import { PushNotificationService } from './push-notification-service';
 
 /**

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { TimeZoneInfo } from '../core/records/order-forms';
 import type { AppointmentDetailEntry } from '../core/records/service-requests';
-import { TzService } from '../core/time/tz-service';
+import { TzService } from '../core/ui/tz-service';
 import { kitElements } from '../kit/angular';
 import { clockNotes } from './appointment-clocks';
 

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import type { PreorderNote } from '../core/records/pre-orders';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { writeLocal } from '../core/time/texts';
 import { nextTurn } from '../core/ui/directives/next-turn';

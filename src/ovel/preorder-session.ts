@@ -5,7 +5,7 @@ import type { OvelPreorderRequest, PreorderNote } from '../core/records/pre-orde
 import { EditSession, type RecordEditor } from '../core/state/editing/edit-session';
 import { patchBetween } from '../core/state/editing/record-draft';
 import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { OvelService } from './ovel-service';
 import {

@@ -7,7 +7,7 @@ import { fromList, OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { NotificationElementSettings, type NotificationModel } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { poll } from '../core/state/lists/poll';
+import { poll } from '../core/time/poll';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';

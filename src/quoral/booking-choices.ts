@@ -10,7 +10,7 @@ import {
   type RemoteServiceType,
 } from '../core/records/remote-bookings';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { untilRead } from '../core/state/lists/poll';
+import { untilRead } from '../core/time/poll';
 import { readDate, write } from '../core/time/texts';
 import { DffFuncService } from './dff-func-service';
 import { TesselAvailabilityService } from './tessel-availability-service';

@@ -15,7 +15,7 @@ import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { failureText, isAnswered } from '../core/clients/error-message';
 import { CaseTaskState } from '../core/records/remote-bookings';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { untilRead } from '../core/state/lists/poll';
+import { untilRead } from '../core/time/poll';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { ReadFieldComponent } from '../core/ui/read-field';
 import { kitElements } from '../kit/angular';

@@ -4,7 +4,7 @@ import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { catchError, EMPTY, exhaustMap, filter, finalize, map, type Observable, startWith, Subject } from 'rxjs';
 import { Backend } from '../core/clients/backend';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
 import { saveFile } from '../core/ui/save-file';
 import { PageBarDirective } from '../core/ui/page-bar';

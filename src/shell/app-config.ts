@@ -4,7 +4,7 @@ import { provideServiceWorker } from '@angular/service-worker';
 import { environment } from '../core/environment';
 import { provideSession } from '../core/session/provide-session';
 import { PageTitle } from './frame/page-title';
-import { isPublicPage } from '../core/state/frame/public-page';
+import { isPublicPage } from '../core/public-page';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { rootRoutes } from './routes';
 import { TelemetryErrorHandler } from './telemetry-error-handler';

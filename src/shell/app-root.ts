@@ -21,7 +21,7 @@ import { PageFocus } from './frame/page-focus';
 import { renewReturnedPage } from './frame/returned-page';
 import { UnattendedModalComponent } from './frame/unattended-modal';
 import { WebUpdate } from './frame/web-update';
-import { isPublicPage } from '../core/state/frame/public-page';
+import { isPublicPage } from '../core/public-page';
 
 /** The root component: the pages, and everything that can show above any of them. */
 @Component({

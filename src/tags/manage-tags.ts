@@ -2,7 +2,7 @@ import { Component, DestroyRef, ElementRef, inject, signal, viewChild } from '@a
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { first } from 'rxjs';
 import { errorNotice, NotificationModel } from '../core/state/frame/notification-element-settings';
-import { poll } from '../core/state/lists/poll';
+import { poll } from '../core/time/poll';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';

@@ -2,7 +2,7 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, first, map, type Observable, of } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
-import { poll } from '../core/state/lists/poll';
+import { poll } from '../core/time/poll';
 import { TagService } from './tag-service';
 
 /** The tags of the organization as last read. The page of tags provides it for its parts. */

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, output, signal } from
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { filter, map, merge, Subject, switchMap, take } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
-import { poll } from '../core/state/lists/poll';
+import { poll } from '../core/time/poll';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { RemovablesComponent } from '../core/ui/removables';
 import { kitElements } from '../kit/angular';

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, output, signal } from
 import { toSignal } from '@angular/core/rxjs-interop';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
-import { untilRead } from '../core/state/lists/poll';
+import { untilRead } from '../core/time/poll';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { RemovablesComponent } from '../core/ui/removables';
 import { kitElements } from '../kit/angular';

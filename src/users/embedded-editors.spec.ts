@@ -4,7 +4,7 @@ import { of } from 'rxjs';
 import { userEvent } from 'vitest/browser';
 import { UserService } from '../core/clients/user-service';
 import { type CredentialRecord, type UserRecord, UserStatus } from '../core/records/users';
-import { FeatureService } from '../core/state/stored/feature-service';
+import { FeatureService } from '../core/session/feature-service';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { type ChosenAdministrator, SearchAdminsComponent } from './administrator-picker';
 import { CredentialComponent } from './credentials/credentials';

@@ -6,7 +6,7 @@ import { environment } from '../core/environment';
 import { AppConstants } from '../core/records/app-constants';
 import type { UserRoleLabel } from '../core/records/users';
 import { Device } from '../core/state/frame/device';
-import { StoredState } from '../core/state/stored/stored-state';
+import { StoredState } from '../core/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { TakeFocusDirective } from '../core/ui/directives/take-focus-directive';

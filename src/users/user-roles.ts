@@ -1,6 +1,6 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { UserRoleLabel, VendorFeature } from '../core/records/users';
-import { FeatureService } from '../core/state/stored/feature-service';
+import { FeatureService } from '../core/session/feature-service';
 
 /** The name of a role in records and calls, for the label that pages show. */
 export function roleOf(label: UserRoleLabel): keyof typeof UserRoleLabel {

@@ -8,11 +8,15 @@ test('imports point one way', () => {
     ['users/profile/own-profile.ts', 'core/clients/user-service'],
     ['health-specialist/dashboard.ts', 'service-requests/tracking/status-tracker'],
     ['core/ui/page.ts', 'kit/angular/index'],
+    ['core/ui/page.ts', 'core/time/texts'],
+    ['core/clients/backend.ts', 'core/environment'],
   ];
   const refused = [
     ['core/ui/page.ts', 'users/tag'],
     ['users/list.ts', 'availability/week'],
     ['users/list.ts', 'shell/routes'],
+    ['core/clients/backend.ts', 'core/state/frame/overlays'],
+    ['core/environment.ts', 'core/time/texts'],
     ['kit/foundation/button/vx-button.ts', 'core/time/texts'],
     ['order-forms/designer.ts', 'tags/picker/rows'],
     ['service-requests/tracking/panel.ts', 'service-requests/lists/rows'],

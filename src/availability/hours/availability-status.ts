@@ -35,7 +35,7 @@ import { conflictNotice } from '../../core/state/editing/merge';
 import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { askBeforeLoss } from '../../core/state/editing/unsaved-work';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { readInstant, write, writeInstant } from '../../core/time/texts';
 import { deviceZone } from '../../core/time/zones';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TzService } from '../../core/time/tz-service';
 import { deviceZone, isSameZone } from '../../core/time/zones';
+import { TzService } from '../../core/ui/tz-service';
 import { kitElements } from '../../kit/angular';
 
 /** The time zone of the hours of a week. */

@@ -16,7 +16,7 @@ import { catchError, concatMap, EMPTY, finalize, merge, type Observable, of, ski
 import { generalMessage } from '../../core/clients/error-message';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { OutdatedLists } from '../../core/state/lists/outdated-lists';
-import { poll } from '../../core/state/lists/poll';
+import { poll } from '../../core/time/poll';
 import { write } from '../../core/time/texts';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { kitElements } from '../../kit/angular';

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { ApplicationInsights, ITelemetryItem } from '@microsoft/applicationinsights-web';
 import { firstValueFrom, ReplaySubject } from 'rxjs';
 import { environment } from '../environment';
-import { isPublicPage } from '../state/frame/public-page';
+import { isPublicPage } from '../public-page';
 
 type Properties = Record<string, unknown>;
 

@@ -1,7 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
+import { computed, Injectable, signal } from '@angular/core';
 import { catchError, finalize, type Observable, retry, Subject, tap, throwError, timeout, timer } from 'rxjs';
-import { UnsavedWork } from '../state/editing/unsaved-work';
 import type { Question } from './backend';
 import { isAnswered } from './error-message';
 
@@ -58,7 +57,9 @@ export function beforeSending<T>(read: Observable<T>, attempt: object = {}): Obs
 /** Sends what changes something, and repeats it if no answer comes. */
 @Injectable({ providedIn: 'root' })
 export class Commands {
-  private readonly unsaved = inject(UnsavedWork);
+  /** How many commands are being sent. They go on without their page, but not without the application. */
+  private readonly saves = signal(0);
+  readonly isSending = computed(() => this.saves() > 0);
   private readonly ended = new Subject<void>();
   /** Emits when a command is over, however it went. What pages show may be out of date then. */
   readonly ended$ = this.ended.asObservable();
@@ -66,6 +67,12 @@ export class Commands {
   /** Lets the pages read again what has turned out to be out of date. */
   tellOutdated(): void {
     this.ended.next();
+  }
+
+  /** The user has sent something. Returns what to call once its outcome is known. */
+  beginSave(): () => void {
+    this.saves.update((count) => count + 1);
+    return () => this.saves.update((count) => count - 1);
   }
 
   send<T>(step: Step, send: (call: Question, key: string) => Observable<T>): Observable<T> {
@@ -76,7 +83,7 @@ export class Commands {
     const key = earlier?.key ?? crypto.randomUUID();
     const mayHaveArrived = Boolean(earlier) || navigator.onLine;
     unanswered.set(attempt, { key, content, call, lookAt });
-    const endSave = this.unsaved.beginSave();
+    const endSave = this.beginSave();
     return send(call, key).pipe(
       retry({
         delay: (error: unknown, count) => {

@@ -6,7 +6,7 @@ import { UserService } from './user-service';
 import type { Answer, PagedAnswer } from '../records/answers';
 import type { OrderForm, OrderFormFilter } from '../records/order-forms';
 import { type UserRecord, UserRole } from '../records/users';
-import { StoredState } from '../state/stored/stored-state';
+import { StoredState } from '../stored/stored-state';
 
 /** A list of users; one that could not be read is empty and tells why. */
 export interface UserListAnswer extends Answer<UserRecord[]> {

@@ -12,7 +12,7 @@ import type {
   ServiceRequestStatusUpdate,
 } from '../records/service-requests';
 import { UserRole } from '../records/users';
-import { StoredState } from '../state/stored/stored-state';
+import { StoredState } from '../stored/stored-state';
 import { path } from './address';
 import { Backend, type Path, type QueryValues } from './backend';
 import { isAnswered } from './error-message';

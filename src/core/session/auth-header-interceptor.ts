@@ -12,7 +12,7 @@ import { defer, type Observable, switchMap, tap } from 'rxjs';
 import { organizationHeader } from '../clients/in-organization';
 import { keyHeader } from '../clients/call-key';
 import { environment } from '../environment';
-import { StoredState } from '../state/stored/stored-state';
+import { StoredState } from '../stored/stored-state';
 import { AuthService } from './auth-service';
 import { targetOf } from './request-target';
 

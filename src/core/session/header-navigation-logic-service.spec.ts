@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { EMPTY, of, Subject } from 'rxjs';
 import { environment } from '../environment';
 import { UserService } from '../clients/user-service';
-import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
+import { type LoggedInUser, StoredState } from '../stored/stored-state';
 import { AuthService } from './auth-service';
 import { HeaderNavigationLogicService } from './header-navigation-logic-service';
 import { LoginNavigationService } from './login-navigation-service';

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { listOf } from '../records/homes';
 import { UserRole } from '../records/users';
-import { FeatureService } from '../state/stored/feature-service';
-import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
+import { type LoggedInUser, StoredState } from '../stored/stored-state';
+import { FeatureService } from './feature-service';
 import { LoginNavigationService } from './login-navigation-service';
 
 const profile = '/enroll/vendororganization';

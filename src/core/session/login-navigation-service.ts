@@ -14,7 +14,7 @@ import { AuthService } from './auth-service';
 import { AccessDenied, asksForPassword, isProfileOwed, nextStep, type SignInFacts, type Step } from './next-step';
 import { OrganizationChoice } from './organization-choice';
 import { parseJwt } from './parse-jwt';
-import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
+import { type LoggedInUser, StoredState } from '../stored/stored-state';
 
 /** The dialog that every page of the sign-in shows to users who may not enter. */
 export const unauthorizedModal = 'unauthorized-modal';

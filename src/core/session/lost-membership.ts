@@ -4,7 +4,7 @@ import { isOutage } from '../clients/error-message';
 import { UserStatus } from '../records/users';
 import { UnsavedWork } from '../state/editing/unsaved-work';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
-import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
+import { type LoggedInUser, StoredState } from '../stored/stored-state';
 import { AuthService } from './auth-service';
 import { stateOf } from './next-step';
 import { OrganizationChoice } from './organization-choice';

@@ -2,7 +2,7 @@ import type { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angu
 import { inject, Injectable } from '@angular/core';
 import { defer, type Observable } from 'rxjs';
 import { targetOf } from './request-target';
-import { StoredState } from '../state/stored/stored-state';
+import { StoredState } from '../stored/stored-state';
 
 /** Shows the backend that the one-time password has been passed. */
 @Injectable()

@@ -11,7 +11,7 @@ import {
   stateOf,
   type Step,
 } from './next-step';
-import type { LoggedInUser } from '../state/stored/stored-state';
+import type { LoggedInUser } from '../stored/stored-state';
 
 const { Requester, HealthSpecialist, Administrator, SupportAdmin } = UserRole;
 const { Active, Invited, Inactive, Pending, Completed } = UserStatus;

@@ -6,7 +6,7 @@ import {
   UserStatus,
   type VendorOrganizationRecord,
 } from '../records/users';
-import type { LoggedInUser } from '../state/stored/stored-state';
+import type { LoggedInUser } from '../stored/stored-state';
 
 /** What a route says about who may enter it. */
 export interface RouteData {

@@ -3,11 +3,11 @@ import { firstValueFrom } from 'rxjs';
 import { isOutage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
 import type { UserRecord, VendorOrganizationRecord } from '../records/users';
-import { OrganizationMemberships } from '../state/stored/organization-memberships';
-import { lastOrganizations } from '../state/stored/person-store';
-import { StoredState } from '../state/stored/stored-state';
+import { lastOrganizations } from '../stored/person-store';
+import { StoredState } from '../stored/stored-state';
 import { AuthService } from './auth-service';
 import { type Membership, organizationToOpen, stateOf } from './next-step';
+import { OrganizationMemberships } from './organization-memberships';
 
 /** The user as a member of the working organization, and the organizations with that one first. */
 export interface Account {

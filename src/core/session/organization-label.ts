@@ -1,5 +1,5 @@
 import vendorLabels from '../../assets/json/vendor-label.json';
-import type { StoredState } from '../state/stored/stored-state';
+import type { StoredState } from '../stored/stored-state';
 
 /** The name that users know an organization by. */
 export function organizationLabel(organizationId: string): string {

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, RouteReuseStrategy, RouterOutlet } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { OrganizationRouteReuse } from './organization-route-reuse';
-import { StoredState } from '../state/stored/stored-state';
+import { StoredState } from '../stored/stored-state';
 
 let built = 0;
 

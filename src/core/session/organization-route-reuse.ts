@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { BaseRouteReuseStrategy, type ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
-import { StoredState } from '../state/stored/stored-state';
+import { StoredState } from '../stored/stored-state';
 
 /**
  * Keeps open pages while the user stays in one organization. After a change of organization the first navigation builds

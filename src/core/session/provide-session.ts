@@ -1,7 +1,7 @@
 import { type EnvironmentProviders, inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
 import { RouteReuseStrategy } from '@angular/router';
 import { Device } from '../state/frame/device';
-import { StoredState } from '../state/stored/stored-state';
+import { StoredState } from '../stored/stored-state';
 import { OrganizationRouteReuse } from './organization-route-reuse';
 import { AndroidPlatformService, IosPlatformService } from './platform/device-platform-service';
 import { PhoneContainer } from './platform/phone-container';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { type ActivatedRouteSnapshot, Router } from '@angular/router';
 import { homeOf, listOf } from '../records/homes';
 import { UserRole } from '../records/users';
-import { FeatureService } from '../state/stored/feature-service';
+import { FeatureService } from './feature-service';
 
 /** The way home from a page that is not meant for the window. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { StoredState } from '../state/stored/stored-state';
+import { StoredState } from '../stored/stored-state';
 
 /** Keeps the token that a passed one-time password has earned; it counts for the rest of the sign-in. */
 @Injectable({ providedIn: 'root' })

@@ -5,8 +5,8 @@ import { filter, firstValueFrom, fromEvent } from 'rxjs';
 import { UserRole } from '../records/users';
 import { UnsavedWork } from '../state/editing/unsaved-work';
 import { LoadPage } from '../state/frame/load-page';
-import type { TabNews } from '../state/stored/other-tabs';
-import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
+import type { TabNews } from '../stored/other-tabs';
+import { type LoggedInUser, StoredState } from '../stored/stored-state';
 import { provideBackendCalls } from './request-headers';
 import { type Cover, UnattendedPage } from './unattended-page';
 

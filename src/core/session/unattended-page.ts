@@ -4,8 +4,8 @@ import { BehaviorSubject, first, switchMap } from 'rxjs';
 import { UnsavedWork } from '../state/editing/unsaved-work';
 import { isPhoneApp } from '../state/frame/device';
 import { LoadPage } from '../state/frame/load-page';
-import { OtherTabs } from '../state/stored/other-tabs';
-import { StoredState, userName } from '../state/stored/stored-state';
+import { OtherTabs } from '../stored/other-tabs';
+import { StoredState, userName } from '../stored/stored-state';
 
 /** Why a page is covered. What the cover says and what its button does follow from this. */
 export type Cover =

@@ -1,7 +1,7 @@
 import { Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { of } from 'rxjs';
-import { poll } from '../state/lists/poll';
+import { poll } from './poll';
 
 /** Today and the time zone of this device. Both can change while a page is open: overnight, and after a flight. */
 @Injectable({ providedIn: 'root' })

@@ -4,7 +4,7 @@ import type { ServiceRequestFilter } from '../../core/clients/service-request-fi
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { statusQueryText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { HealthSpecialistStatusFlow, isAppointment, isUnderWay } from '../requests/status-flow';
 
 const openStatuses = HealthSpecialistStatusFlow.map(({ status }) => statusQueryText(status)).filter(

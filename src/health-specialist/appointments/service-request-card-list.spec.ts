@@ -4,9 +4,9 @@ import { of } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { PlatformService } from '../../core/session/platform/platform-service';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { TzService } from '../../core/time/tz-service';
+import { TzService } from '../../core/ui/tz-service';
 import { ServiceRequestCardListComponent } from './service-request-card-list';
 
 const request = (id: string, status: string) =>

@@ -4,7 +4,7 @@ import { catchError, map, type Observable, of, take } from 'rxjs';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 
 /**
  * Finds the request that an address names among those of the signed-in specialist: null when it is not there, and undefined

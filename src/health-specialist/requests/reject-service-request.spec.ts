@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { RejectServiceRequestComponent } from './reject-service-request';
 import { typeInto } from '../../core/ui/testing';

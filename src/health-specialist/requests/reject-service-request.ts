@@ -6,7 +6,7 @@ import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { reasonFault, rejectionHint, RejectionReason } from '../../core/records/reasons';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { leadToFirst } from '../../core/state/editing/first-fault';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';

@@ -4,7 +4,7 @@ import { map, startWith, Subject, switchMap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { AssociatedUser } from '../../core/records/order-forms';
 import { type UserRecord, UserRole } from '../../core/records/users';
-import { untilRead } from '../../core/state/lists/poll';
+import { untilRead } from '../../core/time/poll';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { RemovablesComponent } from '../../core/ui/removables';
 import { kitElements } from '../../kit/angular';

@@ -13,7 +13,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { takeWhile, tap } from 'rxjs';
 import type { UserRecord } from '../../core/records/users';
-import { poll } from '../../core/state/lists/poll';
+import { poll } from '../../core/time/poll';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { EntryKeys } from '../../core/ui/entry-keys';
 import { nextTurn } from '../../core/ui/directives/next-turn';

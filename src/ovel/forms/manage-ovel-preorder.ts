@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { first, Subject, switchMap } from 'rxjs';
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { poll } from '../../core/state/lists/poll';
+import { poll } from '../../core/time/poll';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import type { PageState } from '../../core/state/frame/page-state';

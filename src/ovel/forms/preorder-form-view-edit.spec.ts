@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { FeatureService } from '../../core/state/stored/feature-service';
+import { FeatureService } from '../../core/session/feature-service';
 import { typeInto } from '../../core/ui/testing';
 import { PreorderFormViewEditComponent } from './preorder-form-view-edit';
 import { PreorderSession } from '../preorder-session';

@@ -17,7 +17,7 @@ import { AppConstants } from '../../core/records/app-constants';
 import { isPreorderStatus, type OvelPreorderRequest, PreorderStatus } from '../../core/records/pre-orders';
 import { isSame } from '../../core/records/same';
 import { VendorFeature } from '../../core/records/users';
-import { FeatureService } from '../../core/state/stored/feature-service';
+import { FeatureService } from '../../core/session/feature-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';

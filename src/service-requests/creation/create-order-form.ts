@@ -26,7 +26,7 @@ import { writeInstant } from '../../core/time/texts';
 import { leadToFirst } from '../../core/state/editing/first-fault';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { changedLabel, toldTogether } from '../../core/state/editing/merge';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { leadToRefusedText } from '../../core/ui/directives/refused-texts';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { OrderForm } from '../../core/records/order-forms';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { RestrictionsComponent } from '../../core/ui/restrictions';

@@ -1,14 +1,14 @@
 import { Component, computed, inject } from '@angular/core';
+import { appointmentTexts, setAppointmentStartEnd } from '../../core/records/appointment-times';
 import type { ServiceRequestDurationType } from '../../core/records/order-forms';
 import { ENDED_STATUSES } from '../../core/records/service-request-status';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { appointmentTexts, setAppointmentStartEnd } from '../../core/time/appointment-times';
 import { injectNow } from '../../core/time/now';
 import { dayInWords, readInstant } from '../../core/time/texts';
-import { TzService } from '../../core/time/tz-service';
 import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { ReadFieldComponent } from '../../core/ui/read-field';
+import { TzService } from '../../core/ui/tz-service';
 import { kitElements } from '../../kit/angular';
 import {
   type AppointmentField,

@@ -1,5 +1,5 @@
+import { fillAppointmentTexts, setAppointmentStartEnd } from '../../core/records/appointment-times';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { fillAppointmentTexts, setAppointmentStartEnd } from '../../core/time/appointment-times';
 import { readDate, readTime } from '../../core/time/texts';
 import { appointmentFields, checkWholeAppointment, shiftLength } from '../../order-forms/appointment-rules';
 import { orderFormFieldId } from '../../order-forms/order-form-fields';

@@ -1,7 +1,7 @@
 import { BroadcastType, type ServiceRequestDurationType } from '../../core/records/order-forms';
 import { withFormData } from '../../core/records/form-data';
 import type { ServiceRequest, ServiceRequestOrderView } from '../../core/records/service-requests';
-import { timeOfRecord } from '../../core/time/appointment-times';
+import { timeOfRecord } from '../../core/records/appointment-times';
 import { readInstant } from '../../core/time/texts';
 
 const procedureBased: ServiceRequestDurationType = { procedureBasedRequest: true, shiftBasedRequest: false };

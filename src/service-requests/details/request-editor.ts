@@ -1,7 +1,7 @@
 import type { OrderFormSectionKey } from '../../core/records/order-forms';
 import { dialledNumber } from '../../core/records/telephone-number';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { fillAppointmentTexts } from '../../core/time/appointment-times';
+import { fillAppointmentTexts } from '../../core/records/appointment-times';
 import { faultOf } from '../../order-forms/field-use';
 import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
 import { appointmentFaults, settleAppointment } from './edited-appointment';

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { workingOrganization } from '../../core/session/organization-label';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 
 /**
  * Leads from the address of a request that is not there to a list. Loading the page once more would not help: the request

@@ -7,8 +7,8 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import { UserService } from '../../core/clients/user-service';
 import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
 import { UserRole } from '../../core/records/users';
-import { StoredState } from '../../core/state/stored/stored-state';
-import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
+import { StoredState } from '../../core/stored/stored-state';
+import { OrganizationMemberships } from '../../core/session/organization-memberships';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { kitElements } from '../../kit/angular';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { environment } from '../../core/environment';
 import { AuthService } from '../../core/session/auth-service';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { LoginCallbackComponent } from './callback';
 
 it.each([

@@ -3,7 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../core/environment';
 import { AuthService, type SignInState } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { kitElements } from '../../kit/angular';
 

@@ -7,7 +7,7 @@ import { catchError, type Observable, of, switchMap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { LegalDocumentConstants } from '../../core/records/app-constants';
 import { UserRole } from '../../core/records/users';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { isPhoneApp } from '../../core/state/frame/device';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UtilsService } from '../../core/clients/utils-service';

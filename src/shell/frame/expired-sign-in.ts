@@ -5,10 +5,10 @@ import { Commands } from '../../core/clients/commands';
 import { signInExpired } from '../../core/clients/error-message';
 import { AuthService } from '../../core/session/auth-service';
 import { UnattendedPage } from '../../core/session/unattended-page';
-import { OtherTabs } from '../../core/state/stored/other-tabs';
+import { OtherTabs } from '../../core/stored/other-tabs';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { isPhoneApp } from '../../core/state/frame/device';
-import { StoredState, userName } from '../../core/state/stored/stored-state';
+import { StoredState, userName } from '../../core/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 /**

@@ -7,7 +7,7 @@ import { LegalDocumentConstants } from '../../core/records/app-constants';
 import { VendorFeature } from '../../core/records/users';
 import { PlatformService } from '../../core/session/platform/platform-service';
 import { Device } from '../../core/state/frame/device';
-import { FeatureService } from '../../core/state/stored/feature-service';
+import { FeatureService } from '../../core/session/feature-service';
 import { UtilsService } from '../../core/clients/utils-service';
 import { SignedInUser } from './signed-in-user';
 

@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { IDLE_LOGOUT_TIMEOUT } from '../../core/records/app-constants';
-import { OtherTabs } from '../../core/state/stored/other-tabs';
+import { OtherTabs } from '../../core/stored/other-tabs';
 import { UnattendedPage } from '../../core/session/unattended-page';
 
 /** How often a tab in use tells the others, in milliseconds. */

@@ -1,6 +1,6 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { VendorFeature } from '../../core/records/users';
-import { FeatureService } from '../../core/state/stored/feature-service';
+import { FeatureService } from '../../core/session/feature-service';
 
 /** One page of the manage-process area. */
 interface ManagePage {

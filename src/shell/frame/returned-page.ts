@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
+import { isPublicPage } from '../../core/public-page';
 import { LoadPage } from '../../core/state/frame/load-page';
-import { isPublicPage } from '../../core/state/frame/public-page';
 
 /**
  * The browser's Back button can show a left page again from memory, with all its data, although the person may have signed

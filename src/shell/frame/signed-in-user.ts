@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, linkedSignal, LOCALE_ID } from '@angular/core';
 import { UserRole } from '../../core/records/users';
-import { type LoggedInUser, StoredState, userName } from '../../core/state/stored/stored-state';
+import { type LoggedInUser, StoredState, userName } from '../../core/stored/stored-state';
 import { LoggingTimeMethods } from '../../core/time/logging-time-methods';
 
 /** What a frame shows about its user. Each frame has its own instance, so that nothing of it outlives the sign-in. */

@@ -3,7 +3,7 @@ import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { workingOrganization } from '../../core/session/organization-label';
 import type { Cover } from '../../core/session/unattended-page';
-import { StoredState, userName } from '../../core/state/stored/stored-state';
+import { StoredState, userName } from '../../core/stored/stored-state';
 import { kitElements } from '../../kit/angular';
 
 /** Stands in place of a page whose user is away. */

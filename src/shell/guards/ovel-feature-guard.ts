@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { type CanActivate, type GuardResult, Router } from '@angular/router';
 import { listOf } from '../../core/records/homes';
 import { UserRole, VendorFeature } from '../../core/records/users';
-import { FeatureService } from '../../core/state/stored/feature-service';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { FeatureService } from '../../core/session/feature-service';
+import { StoredState } from '../../core/stored/stored-state';
 
 /** Opens pages of pre-orders to organizations that have the feature, and leads the others to their service requests. */
 @Injectable({ providedIn: 'root' })

@@ -8,7 +8,7 @@ import {
 } from '@angular/router';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 
 /** Admits users to the pages of their role once their sign-in is complete. */
 @Injectable({ providedIn: 'root' })

@@ -5,7 +5,7 @@ import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { askBeforeLoss } from '../../core/state/editing/unsaved-work';
-import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
+import { type LoggedInUser, StoredState } from '../../core/stored/stored-state';
 import '../../kit/overlays/drawer/vx-drawer';
 import { UnsavedChangesGuard } from './unsaved-changes-guard';
 

@@ -12,7 +12,7 @@ import {
 import { filter, firstValueFrom } from 'rxjs';
 import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { leaveLastLayer } from '../../kit/overlays/layers/layer-controller';
 
 const { Redirect, SupersededByNewNavigation } = NavigationCancellationCode;

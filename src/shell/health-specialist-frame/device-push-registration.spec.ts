@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { of, throwError } from 'rxjs';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { type DevicePushEvents, PhoneContainer } from '../../core/session/platform/phone-container';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { PushNotificationService } from '../../notifications/push-notification-service';
 import { DevicePushRegistration } from './device-push-registration';

@@ -7,7 +7,7 @@ import { PhoneContainer } from '../../core/session/platform/phone-container';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { Device } from '../../core/state/frame/device';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { PushNotificationService } from '../../notifications/push-notification-service';
 

@@ -6,9 +6,9 @@ import { environment } from '../../core/environment';
 import { UserRole } from '../../core/records/users';
 import { PlatformService } from '../../core/session/platform/platform-service';
 import { Device } from '../../core/state/frame/device';
-import { FeatureService } from '../../core/state/stored/feature-service';
+import { FeatureService } from '../../core/session/feature-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
+import { type LoggedInUser, StoredState } from '../../core/stored/stored-state';
 import { SignedInUser } from '../frame/signed-in-user';
 import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { of } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { OfferAcceptance } from './offer-acceptance';
 

@@ -11,7 +11,7 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import { organizationLabel } from '../../core/session/organization-label';
 import { changedLabel } from '../../core/state/editing/merge';
 import { movedOn } from '../../core/state/editing/moved-on';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { readInstant } from '../../core/time/texts';
 

@@ -7,7 +7,7 @@ import { OneTimePasswordService } from './one-time-password-service';
 import type { OtpStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { provideSession } from '../../core/session/provide-session';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { TwoFactorOtpComponent } from './two-factor-otp';
 
 const now = Date.parse('2026-03-05T12:00:00Z');

@@ -15,10 +15,10 @@ import {
 } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
+import { type LoggedInUser, StoredState } from '../../core/stored/stored-state';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { SecondFactorToken } from '../../core/session/second-factor-token';
-import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
+import { OrganizationMemberships } from '../../core/session/organization-memberships';
 import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { padZero, readInstant } from '../../core/time/texts';

@@ -14,7 +14,7 @@ import { Router } from '@angular/router';
 import { ProcedureEditMode } from '../../core/records/procedures';
 import { UserRole } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';

@@ -5,7 +5,7 @@ import { Subject } from 'rxjs';
 import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/users';
 import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { FeatureService } from '../../core/state/stored/feature-service';
+import { FeatureService } from '../../core/session/feature-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { type Restriction, RestrictionsComponent } from '../../core/ui/restrictions';
 import { CustomModalComponent } from '../../core/ui/dialogs/custom-modal';

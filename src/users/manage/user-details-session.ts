@@ -3,7 +3,7 @@ import { from, map, switchMap, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, UserRole, UserStatus } from '../../core/records/users';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import type { TextName } from '../text-session';
 import { UserSession } from '../user-session';
 import type { UserForm } from '../user-texts';

@@ -13,7 +13,7 @@ import type { Observable } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { madeOnce } from '../../core/ui/made-once';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';

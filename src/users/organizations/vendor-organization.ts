@@ -7,8 +7,8 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
-import { poll } from '../../core/state/lists/poll';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { poll } from '../../core/time/poll';
+import { StoredState } from '../../core/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { CustomModalComponent } from '../../core/ui/dialogs/custom-modal';

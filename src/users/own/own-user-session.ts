@@ -3,7 +3,7 @@ import { forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole, type UserRecord } from '../../core/records/users';
 import { patchBetween } from '../../core/state/editing/record-draft';
-import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
+import { type LoggedInUser, StoredState } from '../../core/stored/stored-state';
 import type { PageState } from '../../core/state/frame/page-state';
 import { type UserPage, UserSession } from '../user-session';
 

@@ -7,7 +7,7 @@ import { type UserRecord, UserRole, UserStatus } from '../../core/records/users'
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { StoredState } from '../../core/state/stored/stored-state';
+import { StoredState } from '../../core/stored/stored-state';
 import { EnrolmentComponent } from './enrolment';
 import { ProfileComponent } from './profile';
 import { typeInto } from '../../core/ui/testing';

@@ -1,14 +1,11 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { UnsavedDirective } from '../../ui/directives/unsaved-directive';
 import { askBeforeLoss, UnsavedWork } from './unsaved-work';
 
 @Component({
-  imports: [UnsavedDirective],
-  template: '<dialog [appUnsaved]="isTyped"></dialog>',
+  template: '<dialog></dialog>',
 })
 class Page {
-  readonly isTyped = signal(false);
   readonly isEdited = signal(false);
 
   constructor() {
@@ -19,9 +16,11 @@ class Page {
 it('knows what the page and its dialogs would lose, until they are gone or given up', async () => {
   const unsaved = TestBed.inject(UnsavedWork);
   const fixture = TestBed.createComponent(Page);
-  const { isTyped, isEdited } = fixture.componentInstance;
+  const { isEdited } = fixture.componentInstance;
+  const isTyped = signal(false);
   await fixture.whenStable();
   const dialog = (fixture.nativeElement as HTMLElement).querySelector('dialog')!;
+  const endDialog = unsaved.add(isTyped, { element: dialog });
   const found = (): boolean[] => [unsaved.exists(), unsaved.exists(dialog)];
   expect(found()).toEqual([false, false]);
   isEdited.set(true);
@@ -30,6 +29,7 @@ it('knows what the page and its dialogs would lose, until they are gone or given
   expect(found()).toEqual([true, true]);
   await unsaved.giveUp(() => expect(found()).toEqual([false, false]));
   expect(found()).toEqual([true, true]);
+  endDialog();
   fixture.destroy();
   expect(found()).toEqual([false, false]);
 });

@@ -1,9 +1,10 @@
-import { computed, DestroyRef, DOCUMENT, effect, inject, Injectable, signal } from '@angular/core';
+import { DestroyRef, DOCUMENT, effect, inject, Injectable, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { defer, finalize, type Observable } from 'rxjs';
 import { isInside } from '../../../kit/overlays/placement/surroundings';
-import { isPublicPage } from '../frame/public-page';
-import { StoredState } from '../stored/stored-state';
+import { Commands } from '../../clients/commands';
+import { isPublicPage } from '../../public-page';
+import { StoredState } from '../../stored/stored-state';
 
 /** A form that may hold something unsaved. */
 interface Form {
@@ -24,11 +25,10 @@ export type UnsavedPart = Element | (() => boolean);
 @Injectable({ providedIn: 'root' })
 export class UnsavedWork {
   private readonly forms = signal<readonly Form[]>([]);
-  /** How many commands are being sent. They go on without their page, but not without the application. */
-  private readonly saves = signal(0);
   /** The user has agreed to lose everything, or nothing could be saved any more. */
   private readonly isGivenUp = signal(false);
-  readonly isSending = computed(() => this.saves() > 0);
+  private readonly commands = inject(Commands);
+  readonly isSending = this.commands.isSending;
   readonly isSending$ = toObservable(this.isSending);
 
   constructor() {
@@ -76,7 +76,7 @@ export class UnsavedWork {
 
   /** Whether closing or reloading the application would lose something. */
   needsPage(): boolean {
-    return (this.saves() > 0 && !this.isGivenUp()) || this.exists();
+    return (this.isSending() && !this.isGivenUp()) || this.exists();
   }
 
   /** Takes a step that loses what is unsaved, as the user has agreed to. */
@@ -96,8 +96,7 @@ export class UnsavedWork {
 
   /** The user has sent something. Returns what to call once its outcome is known. */
   beginSave(): () => void {
-    this.saves.update((count) => count + 1);
-    return () => this.saves.update((count) => count - 1);
+    return this.commands.beginSave();
   }
 
   /** For steps that first read something. Commands see to it by themselves. */

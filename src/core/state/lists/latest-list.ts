@@ -14,8 +14,8 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { poll, rounds } from '../../time/poll';
 import { OutdatedLists } from './outdated-lists';
-import { poll, rounds } from './poll';
 
 export interface Page<Row> {
   rows: Row[];

@@ -1,7 +1,7 @@
 import { Directive, inject, input } from '@angular/core';
 import { UserRole } from '../../records/users';
 import { SharedSignals } from '../../state/frame/shared-signals';
-import { StoredState } from '../../state/stored/stored-state';
+import { StoredState } from '../../stored/stored-state';
 
 /** Turns an icon into the Back button of a narrow window's bar. Its id and icon depend on the frame. */
 @Directive({

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { VendorFeature } from '../../records/users';
-import { FeatureService } from '../../state/stored/feature-service';
+import { FeatureService } from '../../session/feature-service';
 import { FeatureFlagDirective } from './feature-flag-directive';
 
 @Component({

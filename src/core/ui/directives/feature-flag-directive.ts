@@ -1,6 +1,6 @@
 import { Directive, TemplateRef, ViewContainerRef, effect, inject, input, untracked } from '@angular/core';
 import type { VendorFeature } from '../../records/users';
-import { FeatureService } from '../../state/stored/feature-service';
+import { FeatureService } from '../../session/feature-service';
 
 /** Shows a part of a template only if the organization has a feature, or with a leading "!" only if it lacks it. */
 @Directive({ selector: '[appFeatureFlag]' })

@@ -10,7 +10,7 @@ import {
   type NotificationModel,
 } from '../../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../../core/state/frame/vxui-notification-service';
-import { poll } from '../../../core/state/lists/poll';
+import { poll } from '../../../core/time/poll';
 import { ComponentWrapperComponent } from '../../../core/ui/component-wrapper';
 import { NotificationElementComponent } from '../../../core/ui/notification-element';
 import type { PageState } from '../../../core/state/frame/page-state';

@@ -1,12 +1,12 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { OrdersType } from '../../records/service-request-constants';
+import type { OrdersType } from '../records/service-request-constants';
 import {
   type UserRecord,
   type UserRole,
   UserStatus,
   type VendorFeature,
   type VendorMembership,
-} from '../../records/users';
+} from '../records/users';
 import { OtherTabs } from './other-tabs';
 import { closedInvitations, lastOrganizations } from './person-store';
 import { StorageService, type StoredValue } from './storage-service';

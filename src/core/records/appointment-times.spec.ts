@@ -1,6 +1,6 @@
-import type { ServiceRequest } from '../records/service-requests';
+import { padZero } from '../time/texts';
 import { fillAppointmentTexts, setAppointmentStartEnd, utcToLocalDateString } from './appointment-times';
-import { padZero } from './texts';
+import type { ServiceRequest } from './service-requests';
 
 const shift = { procedureBasedRequest: false, shiftBasedRequest: true };
 const procedure = { procedureBasedRequest: true, shiftBasedRequest: false };

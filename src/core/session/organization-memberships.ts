@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { defer, firstValueFrom, type Observable, switchMap } from 'rxjs';
-import { UserService } from '../../clients/user-service';
-import type { Answer } from '../../records/answers';
-import type { UserRecord, VendorMembership } from '../../records/users';
-import { isSame } from '../../records/same';
-import { StoredState } from './stored-state';
+import { UserService } from '../clients/user-service';
+import type { Answer } from '../records/answers';
+import type { UserRecord, VendorMembership } from '../records/users';
+import { isSame } from '../records/same';
+import { StoredState } from '../stored/stored-state';
 
 /** The organizations that the user belongs to, and the filters that lists keep for each. */
 @Injectable({ providedIn: 'root' })

@@ -1,13 +1,13 @@
 import { inject, Injectable, signal, untracked } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { defer, filter, firstValueFrom, type Observable, share, skip, take } from 'rxjs';
-import { generalMessage } from '../../clients/error-message';
-import { UserService } from '../../clients/user-service';
-import type { Answer } from '../../records/answers';
-import type { VendorFeature, VendorOrganizationRecord } from '../../records/users';
-import { rounds } from '../lists/poll';
-import { StoredState } from './stored-state';
-import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
+import { generalMessage } from '../clients/error-message';
+import { UserService } from '../clients/user-service';
+import type { Answer } from '../records/answers';
+import type { VendorFeature, VendorOrganizationRecord } from '../records/users';
+import { rounds } from '../time/poll';
+import { StoredState } from '../stored/stored-state';
+import { type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** Which features the working organization has. */
 @Injectable({ providedIn: 'root' })

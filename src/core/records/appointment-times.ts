@@ -1,5 +1,5 @@
-import type { AppointmentDetailEntry, ServiceRequest } from '../records/service-requests';
-import { instantOf, readDate, readInstant, readTime, write, writeInstant } from './texts';
+import { instantOf, readDate, readInstant, readTime, write, writeInstant } from '../time/texts';
+import type { AppointmentDetailEntry, ServiceRequest } from './service-requests';
 
 /** The texts of an appointment entry that belong together, and the request's fields for the same moment. */
 const moments = {

@@ -2,9 +2,9 @@ import { ErrorHandler, Injectable, inject, signal } from '@angular/core';
 import { BehaviorSubject, first, share, tap } from 'rxjs';
 import { UtilsService } from '../clients/utils-service';
 import type { TimeZoneInfo } from '../records/order-forms';
-import { poll } from '../state/lists/poll';
-import { isKnownZone, knownZone } from './texts';
-import { deviceZone, isSameClock, isSameZone, storedZone } from './zones';
+import { poll } from '../time/poll';
+import { isKnownZone, knownZone } from '../time/texts';
+import { deviceZone, isSameClock, isSameZone, storedZone } from '../time/zones';
 
 export interface TimeZoneMappingEntry {
   /** "(UTC+05:30) Kolkata, Mumbai" */
