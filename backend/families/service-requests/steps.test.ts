@@ -113,12 +113,13 @@ test('a specialist accepts an offer, moves it step by step, and everybody concer
   const late = new Date(Date.now() + 20 * 60_000).toISOString();
   assert.equal(await move('Arrived', { statusChangeTimestamp: '2020-01-01T00:00:00.000Z' }), 400);
   assert.equal(await move('Arrived', { statusChangeTimestamp: late }), 200);
-  const arrivals = (await request(1005)).statusChangeHistory.filter((entry) => entry.statusName === 'Arrived');
-  assert.deepEqual(
-    arrivals.map((entry) => entry.statusChangeTimestamp),
-    [late],
-  );
+  const times = async (status: string) =>
+    (await request(1005)).statusChangeHistory.flatMap((entry) =>
+      entry.statusName === status ? entry.statusChangeTimestamp : [],
+    );
+  assert.deepEqual(await times('Arrived'), [late]);
   assert.equal(await move('Started'), 200);
+  assert.deepEqual(await times('Arrived'), await times('Started'), 'came sooner');
   assert.equal(await move('Completed'), 200);
   assert.equal(await move('Completed'), 400);
 });

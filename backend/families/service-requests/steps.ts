@@ -11,6 +11,15 @@ function withoutTrip({ facilityLocation }: StoredRequest): Pick<StoredRequest, '
   return { facilityLocation: place };
 }
 
+/** The history with no arrival after this moment. Specialists may have given a later one, and then come sooner. */
+function arrivedBy(at: string, { statusChangeHistory }: StoredRequest): StoredRequest['statusChangeHistory'] {
+  return statusChangeHistory.map((entry) =>
+    entry.statusName === 'Arrived' && entry.statusChangeTimestamp > at
+      ? { ...entry, statusChangeTimestamp: at }
+      : entry,
+  );
+}
+
 /** The request in its next status. "Requested" and "Rejected" remove the specialist, "Assigned" sets a new one. */
 export function stepped(
   request: StoredRequest,
@@ -20,13 +29,14 @@ export function stepped(
   const entry = { statusName: status, statusChangeTimestamp: at, updatedBy: by };
   const { healthSpecialistId, ...free } = request;
   const released = status === 'Requested' || status === 'Rejected';
+  const isAtWork = status === 'Started' || status === 'Completed';
   return {
     ...free,
     ...(released ? {} : { healthSpecialistId }),
     ...(released || status === 'Assigned' ? withoutTrip(request) : {}),
     ...(status === 'Requested' ? unescalated(request) : {}),
     status,
-    statusChangeHistory: [...request.statusChangeHistory, entry],
+    statusChangeHistory: [...(isAtWork ? arrivedBy(at, request) : request.statusChangeHistory), entry],
     isPriority: status === 'Requested' && request.rejectionDetails.length > 0,
   };
 }
