@@ -50,7 +50,7 @@ test('a day lists the requests whose rows tell that day, wherever the reader is'
   }
 });
 
-test('a row tells nothing of a specialist who has given the request back', async () => {
+test('a row tells nothing of steps that were taken back, nor of a specialist who has given the request back', async () => {
   const { ask, request } = testRequests();
   const row = async () => {
     const { data } = await ask<ServiceRequestReportRow[]>('Ada Quinn', 'GET', 'ServiceRequest/report?searchReq=1016');
@@ -59,6 +59,12 @@ test('a row tells nothing of a specialist who has given the request back', async
   const before = await row();
   assert.deepEqual([before.acceptedBy, before.arrived !== '', before.accepted !== ''], ['Hana Berg', true, true]);
   const { id, requesterId } = await request(1016);
+  const set = (value: string) =>
+    ask('Ada Quinn', 'PATCH', `servicerequest/${id}/${requesterId}`, [{ op: 'replace', path: '/status', value }]);
+  await set('OnTheWay');
+  assert.deepEqual(await row(), { ...before, arrived: '' });
+  await set('Arrived');
+  assert.notEqual((await row()).arrived, '');
   const rejection = { healthSpecialistId: 'hana.berg@example.org', reasonType: 2 };
   await ask('Hana Berg', 'PUT', `servicerequest/reject/${id}/${requesterId}`, rejection);
   assert.deepEqual(await row(), { acceptedBy: '', arrived: '', accepted: '' });

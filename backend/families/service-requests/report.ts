@@ -5,7 +5,11 @@ import {
 } from '../../../src/core/records/reports.ts';
 import { readRecord } from '../../../src/core/records/form-data.ts';
 import { ServiceRequestConstants } from '../../../src/core/records/service-request-constants.ts';
-import { ServiceRequestStatus, type WireStatus } from '../../../src/core/records/service-request-status.ts';
+import {
+  presentCourse,
+  ServiceRequestStatus,
+  type WireStatus,
+} from '../../../src/core/records/service-request-status.ts';
 import {
   ServiceRequestCancellationReason,
   type ServiceRequestFormData,
@@ -41,14 +45,6 @@ function daysSince(text: string, zone: string): number {
   return day ? day.until(Temporal.Now.plainDateISO(zone)).days : 0;
 }
 
-/** What the present specialist has done. Somebody who has given the request back may have arrived already. */
-function presentSteps({ statusChangeHistory }: StoredRequest): StoredRequest['statusChangeHistory'] {
-  const begin = statusChangeHistory.findLastIndex(({ statusName }) =>
-    ['Requested', 'Rejected', 'Assigned'].includes(statusName),
-  );
-  return statusChangeHistory.slice(begin);
-}
-
 function customFields(form: ServiceRequestFormData | undefined): string {
   const { field1, field2, field3 } = form?.customFields ?? {};
   return [field1, field2, field3].flatMap((field) => (field?.value ? `${field.label}: ${field.value}` : [])).join(', ');
@@ -59,7 +55,7 @@ function rowOf(store: Store, organization: string, request: StoredRequest): Serv
     const user = id ? usersOf(store).get(organization, id) : undefined;
     return user ? nameOf(user) : (id ?? '');
   };
-  const steps = presentSteps(request);
+  const steps = presentCourse(request.statusChangeHistory);
   const reached = (status: WireStatus) => steps.find(({ statusName }) => statusName === status)?.statusChangeTimestamp;
   const { creationTime, facilityLocation, cancellationDetails, serviceRequestDurationType } = request;
   const zone = knownZone(facilityLocation?.timeZoneInfo.id);

@@ -1,9 +1,8 @@
-import { ServiceRequestStatus, statusQueryText } from '../../core/records/service-request-status';
+import { presentCourse, ServiceRequestStatus, statusQueryText } from '../../core/records/service-request-status';
 import {
   type CancellationDetails,
   type ServiceRequest,
   ServiceRequestCancellationReason,
-  type StatusChangeEntry,
 } from '../../core/records/service-requests';
 
 /** One stage on a request's road. */
@@ -26,24 +25,6 @@ const road = [
   ['Started', 'started'],
   ['Completed', 'completed'],
 ] as const;
-
-type History = (Omit<StatusChangeEntry, 'statusName'> & { statusName: string })[];
-
-/**
- * The status changes that still count. A step that was taken back takes those after it along; of a rejection only the
- * rejection itself remains, until somebody accepts the request again.
- */
-function presentCourse(history: History): History {
-  const placeOf = (name: string): number => road.findIndex(([, status]) => status === name);
-  return history.reduce<History>((course, entry) => {
-    const { statusName } = entry;
-    const isRejected = course.at(-1)?.statusName === 'rejected';
-    if (statusName === 'requested') return isRejected ? course : [];
-    if (statusName === 'rejected' || isRejected) return [entry];
-    const place = placeOf(statusName);
-    return [...course.filter((earlier) => place < 0 || placeOf(earlier.statusName) < place), entry];
-  }, []);
-}
 
 /** Where a request stands, told by its history: the stages that it has passed, and those still ahead. */
 export function trackStages(request: ServiceRequest): TrackStage[] {
