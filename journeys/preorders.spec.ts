@@ -166,6 +166,7 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await loseAnswer(page, appointment, 'PATCH');
   await page.locator('#submitAppointment').click();
   await expect(page.getByText('Submission Successful')).toBeVisible();
+  await expect(page.locator('vx-notification-item')).toHaveCount(0);
   // The country code stands in front once, also the second time.
   for (const body of sent.filter((each) => each.includes('phoneNumber'))) expect(body).toContain('"+12125550100"');
   expect(sent.filter((each) => each.includes('phoneNumber'))).toHaveLength(4);

@@ -152,6 +152,8 @@ export class BookingChoices {
   /** Why the last booking was refused, until the week has been read again. */
   private refusal: HttpErrorResponse | undefined;
   private advice = '';
+  /** What the user was told about it, until the next attempt. */
+  private told: NoticeItem | undefined;
   readonly isWeekLoading = this.week.isLoading;
   readonly isWeekEmpty = computed(
     () => this.week.status() === 'resolved' && !this.week.value()?.some(({ schedules }) => schedules.length),
@@ -226,12 +228,13 @@ export class BookingChoices {
 
   private tellRefusal(lost: readonly string[]): void {
     const names = `No longer available: ${lost.join('; ')}. ${this.advice}`;
-    this.notices.showErrorNotification(lost.length ? names : this.refusal);
+    this.told = this.notices.showErrorNotification(lost.length ? names : this.refusal);
     this.refusal = undefined;
   }
 
-  /** The slots to book. On call, the slot begins half an hour from now. */
+  /** The slots to book now. On call, the slot begins half an hour from now. */
   slotsToBook() {
+    this.notices.end(this.told);
     if (this.isOnCall()) this.onCall.set(createOnCallSchedule(now()));
     return createSlotsFromDayWiseSlots(this.selectedAppointmentSlots());
   }
