@@ -138,7 +138,7 @@ export class CreateRemoteOrderFormComponent {
   readonly loaderFlag = signal(false);
   protected readonly notice = new NotificationElementSettings();
   /** What is known of a booking that got no answer. The service would take the next one for another, and charge both. */
-  protected readonly doubt = signal<string | undefined>(undefined);
+  readonly doubt = signal<string | undefined>(undefined);
   protected readonly isAskedAgain = signal(false);
 
   constructor() {

@@ -65,7 +65,7 @@ export class CreateOrderComponent {
   });
 
   constructor() {
-    askBeforeLoss(this.isUnsaved, () => this.createForm()?.failure() ?? false);
+    askBeforeLoss(this.isUnsaved, () => this.createForm()?.failure() ?? this.remoteForm()?.doubt() ?? false);
   }
 
   protected pick(form: Pick): void {
