@@ -44,7 +44,9 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await second.locator('#submitAppointment').click();
   await expect(second.getByText(/11:00 AM at 210 River Street, .* has already been requested/)).toBeVisible();
   await customer.reload();
-  await expect(customer.getByText('This link is no longer valid.')).toBeVisible();
+  await expect(
+    customer.getByText(/^Your appointment .* Open this link again to see whether it is confirmed\.$/),
+  ).toBeVisible();
 
   await page.clock.fastForward(30_000);
   await expect(row(page, 'Noah Hill')).toContainText('Submitted');

@@ -53,8 +53,14 @@ function requireOpen(preorder: StoredPreorder): void {
   const { currentStatus } = preorder.status;
   if (currentStatus === 'Created') return;
   const appointment = yourAppointment(preorder);
+  // The administrator may confirm it without a message.
+  if (currentStatus === 'Submitted') {
+    throw new Failure(
+      410,
+      `${appointment} has already been requested. Open this link again to see whether it is confirmed.`,
+    );
+  }
   const states: Record<typeof currentStatus, string> = {
-    Submitted: `${appointment} has already been requested. You will be told when it is confirmed.`,
     Confirmed: `${appointment} is confirmed.`,
     Closed: `${appointment} is over.`,
     Canceled: 'Your appointment has been cancelled.',
