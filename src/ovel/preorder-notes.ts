@@ -19,7 +19,7 @@ import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { kitElements } from '../kit/angular';
 import { preorderName } from './preorder-rules';
-import { PreorderSession, updateFailure } from './preorder-session';
+import { PreorderSession, unstoredNotes, updateFailure } from './preorder-session';
 
 const mostNotes = 50;
 
@@ -48,11 +48,12 @@ export class PreorderNotesComponent {
   protected readonly isSaving = this.session.isSavingNotes;
   private readonly id = computed(() => this.session.loaded()?.id);
   /**
-   * `text` is typed but not added yet, `added` is added but not saved yet. Both are emptied when another pre-order is
-   * selected.
+   * `text` is typed but not added yet, `written` was added since the last save that has succeeded. Both are emptied when
+   * another pre-order is selected.
    */
   protected readonly text = linkedSignal({ source: this.id, computation: () => '' });
-  private readonly added = linkedSignal<unknown, readonly PreorderNote[]>({ source: this.id, computation: () => [] });
+  private readonly written = linkedSignal<unknown, readonly PreorderNote[]>({ source: this.id, computation: () => [] });
+  private readonly added = computed(() => unstoredNotes(this.written(), this.session.loaded()));
   protected readonly areUnsaved = computed(
     () => (Boolean(this.text().trim()) || this.added().length > 0) && !this.isSaving(),
   );
@@ -93,7 +94,7 @@ export class PreorderNotesComponent {
     if (!note || this.count() >= mostNotes) return;
     const { firstName = '', lastName = '', id: emailId = '' } = this.user() ?? {};
     const noteCreatedDate = new Date().toISOString();
-    this.added.update((notes) => [...notes, { noteCreatedDate, note, firstName, lastName, emailId }]);
+    this.written.update((notes) => [...notes, { noteCreatedDate, note, firstName, lastName, emailId }]);
     this.text.set('');
     // Scroll to the new note, which is the last.
     nextTurn(this.destroyRef, () => this.earlier()?.nativeElement.lastElementChild?.scrollIntoView({ block: 'end' }));
@@ -101,7 +102,7 @@ export class PreorderNotesComponent {
 
   protected cancel(): void {
     this.text.set('');
-    this.added.set([]);
+    this.written.set([]);
     this.close();
   }
 
@@ -115,7 +116,7 @@ export class PreorderNotesComponent {
     this.add();
     this.session.addNotes(record, this.added()).subscribe({
       next: () => {
-        this.added.set([]);
+        this.written.set([]);
         this.close();
         this.session.notice.succeed('Notes are added successfully.', preorderName(record));
       },

@@ -58,6 +58,15 @@ export function updateFailure(error: unknown): string {
   return `Preorder form update request failed. ${getErrorMessage(error, '')}`.trim();
 }
 
+/** Those of the added notes that are not stored yet: an attempt may have stored some although it was not answered. */
+export function unstoredNotes(added: readonly PreorderNote[], stored?: OvelPreorderRequest): readonly PreorderNote[] {
+  const isStored = (note: PreorderNote) =>
+    stored?.notesList?.some(
+      (other) => other.noteCreatedDate === note.noteCreatedDate && other.emailId === note.emailId,
+    );
+  return added.filter((note) => !isStored(note));
+}
+
 /** The pre-order that is chosen on the page, while it is read and edited. */
 @Injectable()
 export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEdit, boolean> {
@@ -87,11 +96,7 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
     this.isSavingNotes.set(true);
     const save = this.readAnew(record).pipe(
       switchMap((stored) => {
-        const written = stored.notesList ?? [];
-        const isStored = (note: PreorderNote) =>
-          written.some((other) => other.noteCreatedDate === note.noteCreatedDate && other.emailId === note.emailId);
-        // An earlier attempt may have stored some of them although it was not answered.
-        const notesList = [...written, ...added.filter((note) => !isStored(note))];
+        const notesList = [...(stored.notesList ?? []), ...unstoredNotes(added, stored)];
         const patch = patchBetween({ notesList: stored.notesList }, { notesList });
         return this.ovel.updateOvelOrderRequest(stored.id, stored.clientId, false, patch).pipe(
           tap(() => {
