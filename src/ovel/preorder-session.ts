@@ -77,7 +77,7 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
 
   /** Whether the dialog of the notes is open. */
   readonly isWritingNotes = signal(false);
-  /** Whether the user is at work on the pre-order: it stays in view, and the list as it is. */
+  /** Whether the user is at work on the pre-order: it stays in view. */
   readonly isInUse = computed(() => this.isEditing() || this.isWritingNotes());
 
   constructor() {

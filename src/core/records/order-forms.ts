@@ -105,7 +105,7 @@ export interface OrderFormField {
   isActive: boolean;
   isRequired: boolean;
   isPrefilled: boolean;
-  /** Absent in old forms: ask `isEditable`. */
+  /** Absent in old forms: ask `isEditable`, except in a request's details, where such fields are locked. */
   isEditable?: boolean;
   /** The user cannot change the switches of this field, because the template fixes them. */
   isMandatory: boolean;
