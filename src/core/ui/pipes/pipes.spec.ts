@@ -41,8 +41,8 @@ describe('display transforms', () => {
       '0.00 Miles',
       '',
     ]);
-    expect(new TitleCasePipe().transform("łukasz O'Neil McDonald HILL-BERG 12b")).toBe(
-      "Łukasz O'Neil McDonald Hill-berg 12B",
+    expect(new TitleCasePipe().transform("łukasz O'Neil McDonald HILL-BERG 12b 5th AVENUE (2nd floor)")).toBe(
+      "Łukasz O'Neil McDonald Hill-berg 12b 5th Avenue (2nd Floor)",
     );
     const truncate = new TruncatePipe();
     expect(['twelve chars', 'thirteen char', ''].map((text) => truncate.transform(text))).toEqual([
