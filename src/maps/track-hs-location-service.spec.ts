@@ -20,10 +20,10 @@ describe('TrackHSLocationService', () => {
   let positions: Subject<object>;
   let watches: number;
   const signedIn = new BehaviorSubject(true);
-  /** What the backend answers, by method and end of the path; `undefined` is a failure. */
+  /** What the backend answers, by method and end of the path; `undefined` is a failure, and `null` an answer without data. */
   let user: object | undefined;
   let slots: object[];
-  let list: object[] | undefined;
+  let list: object[] | null | undefined;
   let service: TrackHSLocationService;
   let http: HttpTestingController;
   let arrivals: string[];
@@ -42,7 +42,7 @@ describe('TrackHSLocationService', () => {
         const name = { user: 'user', availability: 'availability', servicemanagement: 'requests' }[family!]!;
         if (method === 'GET') {
           seen.push(name);
-          if (asked) call.flush({ data: asked });
+          if (asked !== undefined) call.flush({ data: asked });
           else call.flush('', { status: 500, statusText: '' });
         } else {
           seen.push(
@@ -150,7 +150,7 @@ describe('TrackHSLocationService', () => {
     expect(next).toEqual([]);
   });
 
-  it('ends the looks when the specialist switches auto-arrival off, and goes on when one of them fails', () => {
+  it('ends the looks when the specialist switches auto-arrival off, and goes on when one fails or finds no list', () => {
     positions.next(here);
     calls();
     const { trackingSwitched$ } = TestBed.inject(SharedSignals);
@@ -164,6 +164,9 @@ describe('TrackHSLocationService', () => {
     list = undefined;
     trackingSwitched$.next();
     expect(calls()).toEqual(['user', 'availability', 'requests']);
+    list = null;
+    vi.advanceTimersByTime(30_000);
+    expect(calls()).toEqual(['requests', 'patch /location']);
     list = [];
     vi.advanceTimersByTime(30_000);
     expect(calls()).toEqual(['requests', 'patch /location']);

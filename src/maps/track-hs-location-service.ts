@@ -154,7 +154,7 @@ export class TrackHSLocationService {
   private pollRequests(): Observable<ServiceRequest[]> {
     const read = () => this.requests.getFilteredServiceRequestOfHealthSpecialist(this.tracked.email, onTheWay);
     return poll(read, { period: AppConstants.pollingInterval }).pipe(
-      map(({ data }) => data),
+      map(({ data }) => data ?? []),
       tap((list) => {
         const listed = new Set(list.map(({ id }) => id));
         // Whoever sets out once more arrives once more.
