@@ -168,10 +168,10 @@ export const styles = css`
     margin: 0 0 0 0.75rem;
   }
   /* Below the close icon the text has the whole width, so that the card takes less of a phone. */
-  :host([compact][label]:not([sticky])) .description > vx-text {
+  :host([compact][label]) .description > vx-text {
     grid-column: 2 / -1;
   }
-  /* Beside a close icon there is no room for a button as well. */
+  /* At the left, so that a second tap doesn't reach the buttons that pages have at the right. */
   :host([compact]) .footer {
     grid-column: 2;
     justify-content: flex-end;
@@ -179,10 +179,6 @@ export const styles = css`
   }
   :host([compact]) .footer ::slotted(*) {
     margin-left: 0;
-  }
-  :host([compact][sticky]) .footer {
-    grid-area: 1 / 3 / span 2;
-    margin: 0 0 0 0.75rem;
   }
   /* Where there is room, all of it stands in one line. */
   @container (width > 47.9375rem) {
@@ -192,11 +188,12 @@ export const styles = css`
       min-height: 3rem;
     }
     :host([compact][label]) .description > vx-text {
-      grid-column: 3 !important;
+      grid-column: 3;
+      width: auto;
       margin-left: 1rem;
     }
     :host([compact]) .footer {
-      grid-area: 1 / 4 !important;
+      grid-area: 1 / 4;
       margin: 0 0 0 1rem;
     }
     :host([compact]) [button] {

@@ -52,7 +52,7 @@ export class VxNotificationItem extends KitElement {
   @property({ type: Boolean, reflect: true }) new?: boolean;
   /** Stands within the page, with a bar in the colour of its type, and is read out as it appears. */
   @property({ type: Boolean, reflect: true }) inline?: boolean;
-  /** As low as its text: the button or the close icon stands beside it. */
+  /** A low row with the close icon beside its text, and below it the button, or beside it where there is room. */
   @property({ type: Boolean, reflect: true }) compact?: boolean;
 
   private timer?: ReturnType<typeof setTimeout>;
