@@ -348,7 +348,7 @@ test('who is refused and presses again at the same spot accepts that offer or no
   }
   const place = await accept(1005).boundingBox();
   await pressAgain(accept(1002), 'This service request is no longer offered to you');
-  await expect(page.getByText('Taken or called off meanwhile')).toHaveCount(2);
+  await expect(page.getByText('No longer offered', { exact: true })).toHaveCount(2);
   expect(await accept(1005).boundingBox()).toEqual(place);
 
   isChanged = true;
@@ -359,5 +359,5 @@ test('who is refused and presses again at the same spot accepts that offer or no
   await expect(offers.last()).toHaveAccessibleName('Accept 2000');
   await page.reload();
   await expect(offers.first()).toBeVisible();
-  await expect(page.getByText(/^(Accepted|Taken or called off meanwhile)$/)).toHaveCount(0);
+  await expect(page.getByText(/^(Accepted|No longer offered)$/)).toHaveCount(0);
 });

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, linkedSignal, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { EMPTY, finalize, firstValueFrom, map, type Observable, switchMap } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { beforeSending } from '../../core/clients/commands';
@@ -46,7 +46,6 @@ import { PhoneFilterComponent } from '../phone-filter';
 import { RequestCardComponent } from './request-card';
 import { RequestSearchComponent } from './request-search';
 import { listRequesters } from './requesters';
-import { sortIn } from './status-flow';
 import { TimerComponent } from './timer';
 
 const addLength = new AddLengthPipe();
@@ -75,7 +74,7 @@ const sortBy = new SortByPipe();
   ],
   templateUrl: './offers.html',
   styleUrl: './offers.css',
-  host: { '(document:visibilitychange)': 'sortAnew()' },
+  host: { '(document:visibilitychange)': 'comeBack()' },
 })
 export class OffersComponent {
   private readonly requests = inject(ServiceRequestService);
@@ -110,15 +109,14 @@ export class OffersComponent {
 
   /** "ready" from the first answer on, so that the search stays while other cards load. */
   protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
-  protected readonly isLoading = computed(() => this.list.state() === 'loading');
+  protected readonly isLoading = computed(() => this.list.state() === 'loading' || this.isReturning());
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
-  /** Changes whenever another list was asked for, and when the page comes back to the front, or leaves it. */
-  private readonly sorting = signal({});
-  /** Whether "Accept" was pressed since then. */
-  private readonly isDeciding = linkedSignal({ source: this.sorting, computation: () => false });
+  /** Whether the page has come back to the front and reads its old list anew. Nothing in it takes a press meanwhile. */
+  private readonly isReturning = signal(false);
+  private readonly sorting = computed(() => ({ query: this.list.answeredQuery(), isReturning: this.isReturning() }));
   /**
-   * The offers in their places. From the first "Accept" on none goes and new ones come last: whoever is refused presses
-   * again, and has to meet the same offer or nothing.
+   * The offers in their places. While somebody looks at them none goes, and new ones come last: whoever is about to press
+   * "Accept" has to meet the same offer or nothing.
    */
   private readonly places = linkedSignal<{ offers: readonly ServiceRequest[]; sorting: object }, ServiceRequest[]>({
     source: () => ({ offers: this.serviceRequestList(), sorting: this.sorting() }),
@@ -126,10 +124,7 @@ export class OffersComponent {
       const shown = previous?.source.sorting === sorting ? previous.value : [];
       const now = new Map(offers.map((request) => [request.id, request]));
       const ids = new Set(shown.map(({ id }) => id));
-      const places = untracked(this.isDeciding)
-        ? [...shown, ...offers.filter(({ id }) => !ids.has(id))]
-        : sortIn(offers, shown);
-      return places.map((request) => now.get(request.id) ?? request);
+      return [...shown.map((request) => now.get(request.id) ?? request), ...offers.filter(({ id }) => !ids.has(id))];
     },
   });
   protected readonly drawnRequests = inPortions(this.places, 10, () => 'all');
@@ -173,15 +168,16 @@ export class OffersComponent {
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();
     void this.getUser();
-    this.list.answered$.subscribe(({ kind }) => {
-      if (kind === 'first') this.sortAnew();
+    this.list.answered$.subscribe(() => {
       // A credential may have been renewed meanwhile.
       if (this.barred().size) void this.getUser();
     });
   }
 
-  protected sortAnew(): void {
-    this.sorting.set({});
+  protected comeBack(): void {
+    if (document.hidden || !this.list.isLoaded()) return;
+    this.isReturning.set(true);
+    this.list.reload(() => this.isReturning.set(false));
   }
 
   protected searchRequester(searchText: string): void {
@@ -194,11 +190,10 @@ export class OffersComponent {
 
   /** What has become of an offer that is not open any more. */
   protected outcome({ id }: ServiceRequest): string {
-    return this.accepted().has(id) ? 'Accepted' : 'Taken or called off meanwhile';
+    return this.accepted().has(id) ? 'Accepted' : 'No longer offered';
   }
 
   protected acceptServiceRequest(request: ServiceRequest): void {
-    this.isDeciding.set(true);
     this.spinner.show('Updating');
     const everything = { ...new ServiceRequestFilter(), maxItemCount: -1 };
     beforeSending(this.requests.getOpportunitiesForHealthSpecialist(this.userId, everything), request)

@@ -50,7 +50,7 @@ export function keepPlaces(requests: readonly ServiceRequest[], shown: readonly 
 }
 
 /** The entries of a sorted list, but those that show already stay in the order in which they do. */
-export function sortIn<T extends { id: string }>(sorted: readonly T[], shown: readonly T[]): T[] {
+function sortIn<T extends { id: string }>(sorted: readonly T[], shown: readonly T[]): T[] {
   const [ids, former] = [sorted, shown].map((list) => new Set(list.map(({ id }) => id)));
   const staying = shown.filter(({ id }) => ids!.has(id)).values();
   return sorted.map((entry) => (former!.has(entry.id) ? staying.next().value! : entry));
