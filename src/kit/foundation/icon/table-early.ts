@@ -22,7 +22,7 @@ E040|page
 E042|more
 E070|arrow-down
 E074|arrow-right
-E075|arrow-left
+E075|arrow-left arrow-line-left-l
 E0D3|copy-paste
 E0E5|delete
 E0E6|checkmark

@@ -60,7 +60,7 @@ E133|annulus-plane aortic-valve-plane user-planes in-plane-view
 E134|aorta-reference-region artery-define bd-vessel-assign bd-vessel-align coronary-tree vessel-lumen-show vessel-coronary-ffr vessel-coronary-ffr-marker vessel-edit edit-vessel vascular-aorta
 E136|apply-segment-orientation auto-segmentation bookmark-segment contour-copy contour-delete-all contour-delete-single contour-draw-new contour-edit contour-edit-slices contour-preview contour-redraw contour-threshold contours-compute contours-edit contours-show roi-circle roi-ellipsis roi-freehand roi-polygonal roi-rectangle resize-segments fov-segment reference-segment auto-organ-segmentation contouring-series auto-adjust-roi single-click-vessel-segmentation
 E070|arrow-down-2 arrow-line-down-l
-E075|arrow-left-2 arrow-line-left-l
+E075|arrow-left-2
 E074|arrow-right-2 arrow arrow-line-right-l trend-stable
 E137|arrow-up-2 arrow-up arrow-line-up-l
 E139|auto-iso auto-pixelshift auto-tod automatic-mode
