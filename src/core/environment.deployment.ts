@@ -16,7 +16,7 @@ export const environment: Environment = {
   remoteFeature: true,
   apiBaseUrl: services,
   siteURL: application,
-  knowsRepeatedCalls: true,
+  knowsRepeatedCalls: false,
   auth0Client: {
     domain: `${services}/outside/identity`,
     clientId: 'orvanta-web',
