@@ -76,7 +76,11 @@ function withoutTimes(key: string, value: unknown): unknown {
 
 /** Whether a command, sent twice, leaves the same behind: it creates nothing, and adds or removes no entries of a list. */
 function setsState(method: CommandMethod, { attempt, body }: Command): boolean {
-  if (method === 'PATCH') return Array.isArray(body) && (body as JsonPatch).every(({ op }) => op === 'replace');
+  if (method === 'PATCH') {
+    // The first value of a member is an "add", too.
+    const sets = ({ op, path }: JsonPatch[number]) => op === 'replace' || (op === 'add' && !/\/(\d+|-)$/.test(path));
+    return Array.isArray(body) && (body as JsonPatch).every(sets);
+  }
   return method !== 'POST' && !attempt;
 }
 

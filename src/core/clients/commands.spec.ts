@@ -151,7 +151,9 @@ describe('a command', () => {
     [true, 'PUT', {}],
     [false, 'PUT', { attempt: {} }],
     [true, 'PATCH', { body: [{ op: 'replace', path: '/a', value: 1 }] }],
+    [true, 'PATCH', { body: [{ op: 'add', path: '/a', value: 1 }] }],
     [false, 'PATCH', { body: [{ op: 'add', path: '/list/-', value: 1 }] }],
+    [false, 'PATCH', { body: [{ op: 'add', path: '/list/10', value: 1 }] }],
     [true, 'DELETE', {}],
   ])('is repeated (%s) for services that know no keys: %s %o', (isRepeated, method, command) => {
     environment.knowsRepeatedCalls = false;
