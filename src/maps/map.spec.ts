@@ -349,6 +349,12 @@ describe('MapComponent', () => {
       throw new Error('Never expected');
     });
     view.marker!.events.dragged!({ latitude: 5, longitude: 5 });
+    expect([notice.mock.calls.length, picked.length, view.marker!.at]).toEqual([2, 2, { latitude: 4, longitude: 4 }]);
+    // A time zone without what the order stores of it.
+    const incomplete = [{ TimeZones: [{ ...zone, ReferenceTime: {} }] }, { addresses: [] }];
+    reverse.mockReturnValueOnce(of(incomplete as unknown as Answers));
+    view.marker!.events.dragged!({ latitude: 5, longitude: 5 });
+    expect([picked.length, view.marker!.at]).toEqual([2, { latitude: 4, longitude: 4 }]);
     view.marker!.events.dragged!({ latitude: 6, longitude: 6 });
     expect(picked.splice(2)).toEqual(['6 6 Reverse']);
 

@@ -33,6 +33,7 @@ import {
   tap,
 } from 'rxjs';
 import { generalMessage } from '../core/clients/error-message';
+import type { TimeZoneInfo } from '../core/records/order-forms';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { rounds } from '../core/time/poll';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -184,11 +185,6 @@ export class MapComponent implements AfterViewInit, OnChanges {
           if (this.isTouched()) this.placing.emit(settled);
           return found.pipe(
             switchMap((placement) => this.place(placement)),
-            // The next place is one more try, whatever went wrong with this one.
-            catchError((error: unknown) => {
-              this.errorHandler.handleError(error);
-              return EMPTY;
-            }),
             finalize(() => {
               this.isPlacing.set(false);
               settled.complete();
@@ -409,13 +405,18 @@ export class MapComponent implements AfterViewInit, OnChanges {
     );
   }
 
+  /** Whatever goes wrong takes the pin back, and the next place is one more try. */
   private place(placement: Placement): Observable<unknown> {
-    const { latitude, longitude, zoom, isDragged } = placement;
-    const view = this.view()!;
-    if (zoom) view.moveTo(placement, zoom);
-    if (!isDragged) this.mark(placement);
-    return this.mapService.searchReverseGeoQuery([longitude, latitude], view).pipe(
-      tap(([zones, reverse]) => this.publish(placement, zoneOf(zones), addressOf(reverse))),
+    return defer(() => {
+      const { latitude, longitude, zoom, isDragged } = placement;
+      const view = this.view()!;
+      if (zoom) view.moveTo(placement, zoom);
+      if (!isDragged) this.mark(placement);
+      return this.mapService.searchReverseGeoQuery([longitude, latitude], view);
+    }).pipe(
+      tap(([zones, reverse]) =>
+        this.publish(placement, this.tzService.timeZoneInfoOf(zoneOf(zones)), addressOf(reverse)),
+      ),
       catchError((error: unknown) => {
         console.error('Error Occured', error);
         this.takeBack(placement);
@@ -440,7 +441,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     });
   }
 
-  private publish(placement: Placement, zone: SelectedTimeZone, reverseAddress: string | undefined): void {
+  private publish(placement: Placement, timeZoneInfo: TimeZoneInfo, reverseAddress: string | undefined): void {
     const found = (!placement.isDragged && this.searchFlag && this.searchValue()) || reverseAddress;
     const address = placement.formerAddress || found;
     const isNamed = this.searchFlag && (placement.isDragged || this.searchValue());
@@ -454,7 +455,6 @@ export class MapComponent implements AfterViewInit, OnChanges {
 
     if (address) this.view()?.name(address);
     const [long, lat] = [rounded(placement.longitude), rounded(placement.latitude)];
-    const timeZoneInfo = this.tzService.timeZoneInfoOf(zone);
     this.mapService.setSelectedCoordinate(long, lat, address, timeZoneInfo);
     this.picked.emit({ long, lat, address, timeZoneInfo, isGiven, isAddressTyped });
   }
