@@ -121,6 +121,12 @@ test('another search or order begins at the top of a long list, and people of th
   await search.press('Enter');
   await expect(rows).toContainText(['alma.abel@example.org', 'alma.two@example.org']);
   await expect(found).toHaveText('2 results');
+  // A search that fails finds nothing, though the rows stay.
+  await page.route('**/user/api/Requester?*', (route) => route.fulfill({ status: 500 }), { times: 1 });
+  await search.fill('alma');
+  await search.press('Enter');
+  await expect(page.getByText('Failed to fetch filtered result')).toBeVisible();
+  await expect(found).toBeEmpty();
   await rows.last().hover();
   await rows.last().getByRole('button', { name: 'Delete Alma Abel' }).click();
   await expect(page.getByRole('dialog', { name: 'Delete' })).toContainText('alma.two@example.org');

@@ -113,9 +113,7 @@ export class AppointmentsComponent {
   protected readonly countOfChosenDays = computed(() =>
     this.isSearchingAllDays() ? 0 : this.filteredServiceRequests().length,
   );
-  /** The query that the rows answer. */
-  private readonly answeredQuery = signal<ServiceRequestFilter | null>(null);
-  protected readonly choice = computed(() => ({ days: this.filterCriteria(), query: this.answeredQuery() }));
+  protected readonly choice = computed(() => ({ days: this.filterCriteria(), query: this.list.answeredQuery() }));
   protected readonly daysText = computed(() => {
     const days = this.isSearchingAllDays() && this.readDays();
     return days ? sheetText(days) : dateString.transform(this.filterCriteria());
@@ -154,10 +152,7 @@ export class AppointmentsComponent {
       this.isByHour();
       untracked(() => this.isRestricted() && this.list.load());
     });
-    this.list.answered$.subscribe(() => {
-      this.answeredQuery.set(this.list.query());
-      this.isWhole.set(this.isByHour() || !this.isRestricted());
-    });
+    this.list.answered$.subscribe(() => this.isWhole.set(this.isByHour() || !this.isRestricted()));
     // The availability may have changed as well: read it again after each answer.
     this.list.answered$
       .pipe(

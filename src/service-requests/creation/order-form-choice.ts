@@ -39,20 +39,16 @@ export class OrderFormChoice {
 
   readonly pageState = signal<PageState>('ready');
   readonly searchText = signal('');
-  /**
-   * The search text for which the forms were loaded. If it is an older one, `listed` searches the loaded forms itself.
-   */
-  private readonly answeredText = signal('');
   readonly sorting = signal<OrderFormSort | null>(null);
   private isOldestFirst = false;
   /** Ids of procedures, in the order in which they were chosen. */
   readonly filteredProc = signal<readonly string[]>([]);
 
   private readonly list = new LatestList<OrderForm, string>({
-    query: () => this.searchText(),
+    // The service does not search for a requester.
+    query: () => (this.isAdmin ? this.searchText() : ''),
     read: (text, { token }) => {
       if (!this.isAdmin) return this.service.getOrderFormForRequester().pipe(map(({ data }) => ({ rows: data })));
-      this.askedText = text;
       return this.service
         .getNextSetOfOrderForms({ MaxItemCount: 20, ContinuationToken: token, SearchFormName: text.trim() || null })
         .pipe(map((page) => ({ rows: page.data, token: page.token })));
@@ -63,7 +59,6 @@ export class OrderFormChoice {
   readonly loaded = this.list.rows;
   /** Whether no further forms can be read, so that they can be counted. */
   readonly isWhole = this.list.isWhole;
-  private askedText = '';
   private isLoaded = false;
 
   /** The user is still typing what is to be searched for. */
@@ -72,8 +67,9 @@ export class OrderFormChoice {
   readonly listed = computed(() => {
     const forms = filterOrderForms(this.list.rows(), this.filteredProc());
     const text = this.searchText();
+    // Of forms that answer another text, those that fit this one.
     const found =
-      text === this.answeredText()
+      text === this.list.answeredQuery()
         ? forms
         : forms.filter(({ name }) => name.toLowerCase().includes(text.trim().toLowerCase()));
     const sorting = this.sorting();
@@ -100,13 +96,12 @@ export class OrderFormChoice {
   });
   /** The user may use no form at all: neither search nor filter hides one. */
   readonly isNoneOffered = computed(
-    () => !this.isLoading() && !this.list.rows().length && !(this.isAdmin && this.answeredText().trim()),
+    () => !this.isLoading() && !this.list.rows().length && !this.list.answeredQuery()?.trim(),
   );
 
   constructor(readonly isAdmin: boolean) {
     this.list.answered$.subscribe(() => {
       this.isLoaded = true;
-      this.answeredText.set(this.askedText);
       this.pageState.set('ready');
     });
     this.list.failed$.subscribe(({ reading, error }) => {

@@ -104,10 +104,12 @@ export class RoleListComponent implements OnInit {
   private readonly isFiltering = signal(false);
   private failure?: NoticeItem;
   protected readonly pageState = computed((): PageState => (this.isFiltering() ? 'ready' : this.list.state()));
-  /** Whether the rows are the answer to a filter. */
+  /** Whether the rows are the answer to the present filter. They stay when one fails. */
   protected readonly isFound = computed(() => {
-    const { emailORName, status, procedures, tags } = this.list.query();
-    return this.list.state() === 'ready' && Boolean(emailORName || status || procedures?.length || tags?.length);
+    const query = this.list.query();
+    const { emailORName, status, procedures, tags } = query;
+    const isFiltered = Boolean(emailORName || status || procedures?.length || tags?.length);
+    return isFiltered && this.list.answeredQuery() === query;
   });
   /** Whether one user fills a narrow window. */
   protected readonly isFilled = computed(
