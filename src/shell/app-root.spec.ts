@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { BehaviorSubject, EMPTY, Subject } from 'rxjs';
+import { EMPTY, Subject } from 'rxjs';
 import { AuthService } from '../core/session/auth-service';
 import { provideSession } from '../core/session/provide-session';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -21,7 +21,7 @@ describe('routes', () => {
 describe('AppRootComponent', () => {
   it('tells above every page of push messages and of what screens report', async () => {
     const messages = new Subject<unknown>();
-    const isSignedIn = new BehaviorSubject(true);
+    const signedOut = new Subject<void>();
     const push = {
       unseen: signal([]),
       receiveMessage: () => messages,
@@ -32,7 +32,7 @@ describe('AppRootComponent', () => {
         provideRouter([]),
         provideSession(),
         { provide: PushNotificationService, useValue: push },
-        { provide: AuthService, useValue: { isAuthenticated$: isSignedIn, refused$: EMPTY } },
+        { provide: AuthService, useValue: { signedOut$: signedOut, refused$: EMPTY } },
       ],
     });
     const fixture = TestBed.createComponent(AppRootComponent);
@@ -62,7 +62,7 @@ describe('AppRootComponent', () => {
     expect(await shown()).toEqual(['confirmation Success']);
 
     expect(push.unregisterPushNotifications).not.toHaveBeenCalled();
-    isSignedIn.next(false);
+    signedOut.next();
     expect(push.unregisterPushNotifications).toHaveBeenCalledOnce();
   });
 });

@@ -1,7 +1,6 @@
 import { Component, DOCUMENT, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
-import { filter } from 'rxjs';
 import { environment } from '../core/environment';
 import { AuthService } from '../core/session/auth-service';
 import { UnattendedPage } from '../core/session/unattended-page';
@@ -55,9 +54,7 @@ export class AppRootComponent {
     renewReturnedPage();
     inject(PageFocus).follow();
     const push = inject(PushNotificationService);
-    inject(AuthService)
-      .isAuthenticated$.pipe(filter((isSignedIn) => !isSignedIn))
-      .subscribe(() => void push.unregisterPushNotifications());
+    inject(AuthService).signedOut$.subscribe(() => void push.unregisterPushNotifications());
     inject(AppLinks).addAppOpenUrlForMobile();
     inject(HistoryNavigationService).followDevice();
     void inject(WebUpdate).checkForNewAppUpdate();

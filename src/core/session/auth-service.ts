@@ -51,6 +51,7 @@ export class AuthService {
   private readonly unsaved = inject(UnsavedWork);
   private readonly page = inject(UnattendedPage);
   private readonly signedIn$ = new ReplaySubject<boolean>(1);
+  private readonly signedOut = new Subject<void>();
   private client: Promise<Auth0Client> | undefined;
   private redirectState: RedirectState = {};
   private signedInAt = -Infinity;
@@ -60,6 +61,8 @@ export class AuthService {
 
   /** Silent until the stored state has been read; hands its last value to each new listener. */
   readonly isAuthenticated$ = this.signedIn$.asObservable();
+  /** Emits when the user signs out, and not when the sign-in has merely run out. */
+  readonly signedOut$ = this.signedOut.asObservable();
   /** Emits when the backend no longer accepts a token. */
   readonly refused$ = this.refused.asObservable();
 
@@ -121,6 +124,7 @@ export class AuthService {
     await this.stored.clear();
     this.tabs.tell('signedOut');
     this.signedIn$.next(false);
+    this.signedOut.next();
     this.getAuthClient()
       .then((client) => this.platform.logout(client, options))
       .catch((error: unknown) => {
