@@ -12,7 +12,7 @@ import {
   signOut,
   test,
 } from './fixtures.ts';
-import { pickDay, toTuesday } from './steps.ts';
+import { acceptInNotification, pickDay, toTuesday } from './steps.ts';
 
 const login = (page: Page) => page.getByRole('button', { name: 'Login' });
 
@@ -328,5 +328,27 @@ test('a step that an expired sign-in has cost is told on the page that a long wa
   });
   await yes.click();
   await page.waitForURL('/user/**');
+  await expect(page.getByText('Your last step was not saved')).toBeVisible();
+});
+
+test('"Accept" in a push message brings a window forward whose sign-in has run out, and does not get lost unsaid', async ({
+  page,
+}) => {
+  const show = (isShown: boolean) =>
+    page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, !isShown);
+  await signIn(page, 'Hana Berg');
+  await acceptInNotification(page, 'request-9999');
+  await expect(page.getByText('This service request is no longer open')).toBeVisible();
+  await page.clock.fastForward('10:00');
+  await show(false);
+  await expire(page);
+  const refused = page.waitForResponse((answer) => answer.status() === 401);
+  await page.clock.fastForward('00:30');
+  await refused;
+  await Promise.all([acceptInNotification(page, 'request-1005'), show(true)]);
+  await pick(page, 'Hana Berg');
   await expect(page.getByText('Your last step was not saved')).toBeVisible();
 });

@@ -10,6 +10,8 @@ import type {
   PushNotificationPageQuery,
   WebPushRegistration,
 } from '../core/records/notifications';
+import { UnattendedPage } from '../core/session/unattended-page';
+import { digest } from '../core/stored/digest';
 import { StoredState } from '../core/stored/stored-state';
 import { PushClient, type PushMessage } from './push-client';
 
@@ -28,6 +30,8 @@ interface PushReceivedMessage extends PushMessage {
 }
 
 const family = 'notification/api';
+/** Contains no page, so the worker for messages does not replace the one that caches the application. */
+const scope = 'push-messages/';
 
 /** Push messages of this browser, and the user's inbox. */
 @Injectable({ providedIn: 'root' })
@@ -35,6 +39,7 @@ export class PushNotificationService {
   private readonly backend = inject(Backend);
   private readonly stored = inject(StoredState);
   private readonly client = inject(PushClient);
+  private readonly page = inject(UnattendedPage);
   private readonly clicks = new Subject<MessageEvent<NotificationClickMessage>>();
   private readonly received = new Subject<PushMessage>();
   /** Takes a moment to start: whoever presses something before is asked at once, and registered then. */
@@ -105,11 +110,13 @@ export class PushNotificationService {
     return merge(this.client.messages$, this.received);
   }
 
-  /** Stops messages to this browser. Call it after signing out. */
+  /** Stops messages to this browser, whichever page has registered it. Call it after signing out. */
   async unregisterPushNotifications(): Promise<void> {
-    if (!this.pushNotificationsRegistered) return;
-    await this.client.deleteToken(await this.worker);
     this.pushNotificationsRegistered = false;
+    if (!('serviceWorker' in navigator)) return;
+    const worker = await navigator.serviceWorker.getRegistration(scope);
+    await this.client.deleteToken(worker);
+    for (const shown of (await worker?.getNotifications()) ?? []) shown.close();
   }
 
   getUnreadNotificationCount(userId: string): Promise<{ data: number }> {
@@ -176,10 +183,9 @@ export class PushNotificationService {
     });
   }
 
-  /** The scope contains no page, so this worker does not replace the one that caches the application. */
   private async registerWorker(): Promise<ServiceWorkerRegistration | undefined> {
     try {
-      const worker = await navigator.serviceWorker.register('firebase-messaging-sw.js', { scope: 'push-messages/' });
+      const worker = await navigator.serviceWorker.register('firebase-messaging-sw.js', { scope });
       await started(worker);
       return worker;
     } catch (error) {
@@ -195,14 +201,20 @@ export class PushNotificationService {
 
   private listenForServiceWorkerMessages(): void {
     navigator.serviceWorker.addEventListener('message', this.handleWorkerMessage);
-    // Ask for a click that may have opened this window.
-    void this.worker.then((worker) => worker?.active?.postMessage({ type: 'WINDOW_LISTENS' }));
+    void this.askForClick();
+  }
+
+  /** A click may have opened this window. The worker outlives the sign-out, so it knows people by a digest only. */
+  private async askForClick(): Promise<void> {
+    const person = await digest(this.stored.user()?.id ?? '');
+    (await this.worker)?.active?.postMessage({ type: 'WINDOW_LISTENS', person });
   }
 
   private readonly handleWorkerMessage = (
     event: MessageEvent<NotificationClickMessage | PushReceivedMessage | null>,
   ): void => {
-    if (event.data?.type === 'NOTIFICATION_CLICK') {
+    // While the page's user is away, the worker keeps the click for the next sign-in.
+    if (event.data?.type === 'NOTIFICATION_CLICK' && !this.page.isCovered) {
       (event.source as ServiceWorker | null)?.postMessage({ type: 'CLICK_TAKEN' });
       this.clicks.next(event as MessageEvent<NotificationClickMessage>);
     }

@@ -1,16 +1,45 @@
 // Runs beside the application's windows and apart from the worker that caches the application. It shows the push messages
 // that no window is there to show, and brings a window forward when one of them is clicked.
 
-/** A click that no window has taken yet: one that is still loading asks for it once it listens. */
-let waiting;
+/** How long a click waits for its user to sign in, in milliseconds. */
+const patience = 10 * 60_000;
 
 addEventListener('install', () => skipWaiting());
 addEventListener('push', (event) => event.waitUntil(receive(event.data?.json().data ?? {})));
 addEventListener('notificationclick', (event) => event.waitUntil(answer(event.notification, event.action)));
-addEventListener('message', ({ data, source }) => {
-  if (data?.type === 'WINDOW_LISTENS' && waiting) source.postMessage(waiting);
-  if (data?.type === 'CLICK_TAKEN') waiting = undefined;
-});
+addEventListener('message', (event) => event.waitUntil(hear(event.data ?? {}, event.source)));
+
+/**
+ * Browsers end this worker after half a minute, so it keeps here what it has to remember: `person`, a digest of who has
+ * signed in last, and the `click` that no window has taken yet. The worker that caches the application only removes caches
+ * whose names begin with "ngsw:". Without room on the disk messages still show.
+ */
+function memory(use) {
+  return caches.open('push-messages').then(use).catch(console.error);
+}
+
+function remember(name, value) {
+  return memory((cache) => cache.put(name, new Response(JSON.stringify(value))));
+}
+
+function recall(name) {
+  return memory(async (cache) => (await cache.match(name))?.json());
+}
+
+async function hear({ type, person }, window) {
+  // Windows from before an update name nobody.
+  if (person) await remember('person', person);
+  const click = await recall('click');
+  if (!click) return;
+  if (type === 'CLICK_TAKEN' || Date.now() - click.time > patience) await memory((cache) => cache.delete('click'));
+  else if (type === 'WINDOW_LISTENS') await handOut(click, window);
+}
+
+/** Only to the person whose message it was: a colleague may have signed in since. */
+async function handOut(click, window) {
+  const { person } = click.data;
+  if (!person || person === (await recall('person'))) window.postMessage(click);
+}
 
 function openWindows() {
   return clients.matchAll({ type: 'window', includeUncontrolled: true });
@@ -23,10 +52,11 @@ async function receive(message) {
   if (visible.length) return;
 
   const { twi_title, twi_body, twi_action, IsOpportunity, ServiceRequestID, RequesterID, StartDate } = message;
+  const offer = IsOpportunity ? { ServiceRequestID, RequesterID, StartDate } : {};
   await registration.showNotification(twi_title ?? '', {
     body: twi_body,
     icon: './assets/icons/256px_Orvanta_appicon.png',
-    data: { url: twi_action, ...(IsOpportunity ? { ServiceRequestID, RequesterID, StartDate } : {}) },
+    data: { url: twi_action, person: await recall('person'), ...offer },
     actions: IsOpportunity ? [{ action: 'Accept', title: 'Accept' }] : [],
   });
 }
@@ -35,12 +65,12 @@ async function receive(message) {
 async function answer(notification, action) {
   console.log('Notification click', notification.data, action);
   notification.close();
-  const click = { type: 'NOTIFICATION_CLICK', action, data: notification.data };
+  const click = { type: 'NOTIFICATION_CLICK', action, data: notification.data, time: Date.now() };
   const [first] = await openWindows();
   // A new window opens the page of the notification by itself.
-  waiting = first || action ? click : undefined;
+  if (first || action) await remember('click', click);
   if (first) {
-    first.postMessage(click);
+    await handOut(click, first);
     if (!first.focused) await first.focus();
   } else {
     await clients.openWindow(`${location.origin}/${notification.data?.url ?? ''}`);

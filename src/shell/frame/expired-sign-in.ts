@@ -1,4 +1,5 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { exhaustMap, filter, first, firstValueFrom, fromEvent, merge, startWith } from 'rxjs';
 import { Commands } from '../../core/clients/commands';
@@ -27,6 +28,7 @@ export class ExpiredSignIn {
   private readonly commands = inject(Commands);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
 
   follow(): void {
     this.auth.refused$.pipe(exhaustMap((token) => this.renew(token))).subscribe();
@@ -52,7 +54,8 @@ export class ExpiredSignIn {
     );
     if (this.page.isCovered || !(await this.auth.isCurrent(token))) return;
     // On a slow line a poll is refused before the step that is still on its way.
-    await firstValueFrom(this.unsaved.isSending$.pipe(filter((isSending) => !isSending)));
+    const isSending$ = toObservable(this.commands.isSending, { injector: this.injector });
+    await firstValueFrom(isSending$.pipe(filter((isSending) => !isSending)));
     if (this.unsaved.exists()) {
       await this.offerSignIn();
       return;

@@ -11,6 +11,7 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import { organizationLabel } from '../../core/session/organization-label';
 import { changedLabel } from '../../core/state/editing/merge';
 import { movedOn } from '../../core/state/editing/moved-on';
+import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { StoredState } from '../../core/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { readInstant } from '../../core/time/texts';
@@ -27,10 +28,12 @@ export class OfferAcceptance {
   private readonly requests = inject(ServiceRequestService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly router = inject(Router);
 
   /** `start` is the one that the message has offered; older messages name none. */
   async accept(healthSpecialistId: string, requestId: string, start?: string): Promise<void> {
+    const endSave = this.unsaved.beginSave();
     try {
       const offer = await this.find(healthSpecialistId, requestId);
       if (!offer) return;
@@ -48,6 +51,8 @@ export class OfferAcceptance {
       // Only the backend's refusal (400) has a text that is meant for the user.
       const isRefused = (error as Partial<HttpErrorResponse>).status === 400;
       this.notices.showErrorNotification(isRefused ? error : failureText(error));
+    } finally {
+      endSave();
     }
   }
 

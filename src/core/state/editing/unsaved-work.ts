@@ -1,5 +1,4 @@
 import { DestroyRef, DOCUMENT, effect, inject, Injectable, signal } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
 import { defer, finalize, type Observable } from 'rxjs';
 import { isInside } from '../../../kit/overlays/placement/surroundings';
 import { Commands } from '../../clients/commands';
@@ -29,7 +28,6 @@ export class UnsavedWork {
   private readonly isGivenUp = signal(false);
   private readonly commands = inject(Commands);
   readonly isSending = this.commands.isSending;
-  readonly isSending$ = toObservable(this.isSending);
 
   constructor() {
     const window = inject(DOCUMENT).defaultView!;
