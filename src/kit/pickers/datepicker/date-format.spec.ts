@@ -89,6 +89,9 @@ describe('dates by pattern', () => {
 
 it.each([
   ['12282026', ['12/28/2026']],
+  ['010527', ['01/05/2027']],
+  ['2027-1-15', ['01/15/2027']],
+  ['20270115 20270116', ['01/15/2027', '01/16/2027']],
   ['1-5 2027.', ['01/05/2027']],
   ['05.01.2027', ['05.01.2027']],
   ['1/5/27 - 1 8 27', ['01/05/2027', '01/08/2027']],
@@ -98,6 +101,19 @@ it.each([
   [' / ', []],
 ])('understands "%s" as %o', (typed, texts) => {
   expect(writtenInFull(typed, 'MMDDYYYY', '/')).toEqual(texts);
+});
+
+it.each([
+  ['YYYYMMDD', '01/18/2027', '2027/01/18'],
+  ['YYYYMMDD', '01182027', '2027/01/18'],
+  ['YYYYMMDD', '27/1/18', '2027/01/18'],
+  ['YYYYMMDD', '01/18/27', '2001/18/27'],
+  ['YYYYMMDD', '270118', '270118'],
+  ['DDMMYYYY', '20012027', '20/01/2027'],
+  // No first of May.
+  ['DDMMYYYY', '2027-01-05', '2027/01/2005'],
+])('takes four digits for the year, wherever %s has it: %s', (pattern, typed, text) => {
+  expect(writtenInFull(typed, pattern, '/')).toEqual([text]);
 });
 
 it('names months and weekdays in the language of the field', () => {

@@ -60,23 +60,43 @@ function fullYear(lastDigits: number): number {
   return now - (1900 + lastDigits) < Math.abs(2000 + lastDigits - now) ? 1900 + lastDigits : 2000 + lastDigits;
 }
 
+/** Separates the parts of dates that are typed as digits alone. */
+function spaced(typed: string, pattern: string): string {
+  const runs = [
+    // Eight digits tell where their year stands: there is no month 20.
+    /\b(\d{4})(0[1-9]|1[0-2])(\d\d)\b/g,
+    /\b(\d\d)(\d\d)(\d{4})\b/g,
+    // Six digits do not tell it, and are read only where the year stands last.
+    ...(/D.*Y/.test(pattern) ? [/\b(\d\d)(\d\d)(\d\d)\b/g] : []),
+  ];
+  return runs.reduce((text, run) => text.replace(run, '$1 $2 $3'), typed);
+}
+
+/** Moves four digits to where the pattern has its year. The month stands before the day in either order. */
+function ordered(parts: readonly string[], pattern: string): readonly string[] {
+  const year = parts.find((part) => /^\d{4}$/.test(part));
+  if (!year || !/M.*D/.test(pattern)) return parts;
+  const others = parts.filter((part) => part !== year);
+  return pattern.startsWith('Y') ? [year, ...others] : [...others, year];
+}
+
 /**
- * The dates of a typed text as the pattern writes them: "1/5/27 - 1/8/27" gives "01/05/2027" and "01/08/2027". Whole dates
+ * The dates of a typed text as the pattern writes them: "1/5/27 - 2027-1-8" gives "01/05/2027" and "01/08/2027". Whole dates
  * need no separators. What is no date stays none.
  */
 export function writtenInFull(typed: string, pattern: string, separator: string): string[] {
   const tokens = tokensOf(pattern);
-  const whole = new RegExp(`^${tokens.map(({ length }) => `(\\d{${length}})`).join('')}$`);
   // Dots do not separate by themselves: dates with dots begin with the day, and "05.01.2027" is no first of May.
   const part = separator === '.' ? /[\p{L}\d]+/gu : /[\p{L}\d]+(?:\.\d+)*/gu;
-  const parts = (typed.match(part) ?? []).flatMap((part) => whole.exec(part)?.slice(1) ?? part);
-  const inFull = parts.map((part, place) => {
-    const token = tokens[place % tokens.length]!;
+  const parts = spaced(typed, pattern).match(part) ?? [];
+  const inFull = (part: string, token = ''): string => {
     if (!/^\d+$/.test(part)) return part;
     return token === 'YYYY' && part.length === 2 ? String(fullYear(Number(part))) : part.padStart(token.length, '0');
-  });
+  };
   return Array.from({ length: Math.ceil(parts.length / tokens.length) }, (_, date) =>
-    inFull.slice(date * tokens.length, (date + 1) * tokens.length).join(separator),
+    ordered(parts.slice(date * tokens.length, (date + 1) * tokens.length), pattern)
+      .map((part, place) => inFull(part, tokens[place]))
+      .join(separator),
   );
 }
 
