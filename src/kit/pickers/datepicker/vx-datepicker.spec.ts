@@ -120,7 +120,7 @@ describe('vx-datepicker', () => {
     await vi.waitFor(() => expect(picker.active).toBe(false));
     picker.value = '';
     picker.opensAt = '2024-05-07';
-    await userEvent.keyboard('{Enter}');
+    await userEvent.keyboard('{ArrowDown}');
     await vi.waitFor(() => expect(day()).toContain('May 7, 2024'));
   });
 
