@@ -166,7 +166,9 @@ describe('vx-datepicker', () => {
     ['28/12/2026', false, 'Enter a date as MM/DD/YYYY'],
     ['02/29/2027', false, 'There is no 02/29/2027'],
     ['12/28/2019', false, "12/28/2019 can't be chosen"],
-    ['12/28/2026', true, 'Enter two dates as MM/DD/YYYY-MM/DD/YYYY'],
+    ['12/28', true, 'Enter two dates as MM/DD/YYYY-MM/DD/YYYY'],
+    ['12/28-31', true, 'Enter two dates as MM/DD/YYYY-MM/DD/YYYY'],
+    ['12/28/2026-', true, 'Enter two dates as MM/DD/YYYY-MM/DD/YYYY'],
     ['2/1/27-2/29/27', true, 'There is no 02/29/2027'],
   ])('keeps a text that names no date, and says why: %s', async (text, range, message) => {
     const picker = (await typing(range)).querySelector('vx-datepicker')!;
@@ -199,6 +201,15 @@ describe('vx-datepicker', () => {
       expect(picker.value).toBe('12/28/2026-01/03/2027');
     },
   );
+
+  it.each(['12/28/2026', '12-28-26'])('takes one day for a range, once it is typed: %s', async (text) => {
+    const picker = (await typing(true)).querySelector('vx-datepicker')!;
+    picker.focus();
+    await userEvent.keyboard(text);
+    expect(picker.value).toBe('06/11/2026-06/12/2026');
+    await userEvent.tab();
+    expect(picker.value).toBe('12/28/2026-12/28/2026');
+  });
 
   it('opens the calendar beside the text, which a click selects and the first letter replaces', async () => {
     const picker = (await typing()).querySelector('vx-datepicker')!;

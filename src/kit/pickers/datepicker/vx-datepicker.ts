@@ -304,7 +304,10 @@ export class VxDatepicker extends KitElement {
 
   /** The value that the text stands for, or why there is none. */
   private readText(): { value: string; fault: string | undefined } {
-    const texts = writtenInFull(this.text, this.format, this.separator);
+    const written = writtenInFull(this.text, this.format, this.separator);
+    // One day is a range, too. But a single hyphen joins two dates, and "1/4-8" is no day of 2008.
+    const isOneDay = this.range && written.length === 1 && this.text.match(/[-–]/g)?.length !== 1;
+    const texts = isOneDay ? [...written, ...written] : written;
     const fault = texts.length ? this.faultOf(texts) : undefined;
     const dates = fault ? [] : texts.flatMap((text) => this.read(text, false));
     return { value: this.write(dates.sort((a, b) => +a - +b)), fault };
