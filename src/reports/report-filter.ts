@@ -1,4 +1,4 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, type ElementRef, input, signal, viewChild } from '@angular/core';
 import { SERVICE_REQUEST_STATUS_LIST } from '../core/records/service-request-status';
 import { RestrictionsComponent } from '../core/ui/restrictions';
 import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
@@ -28,10 +28,18 @@ export class ReportFilterComponent {
   protected readonly filter = computed(() => this.report().filter());
   protected readonly appliedFilterCount = computed(() => pickedCount(this.filter()));
   protected readonly isFilterOpen = signal(false);
+  private readonly range = viewChild.required<ElementRef<HTMLElementTagNameMap['vx-datepicker']>>('range');
 
   protected readonly restrictions = computed(() =>
     pickedRestrictions(this.filter(), (change) => this.report().change(change)),
   );
+
+  /** Leads to a range that lacks a day or cannot be read, and so does not restrict the report. Returns whether there is one. */
+  leadToUnfinished(): boolean {
+    const { nativeElement: range } = this.range();
+    if (range.isUnfinished) range.focus();
+    return range.isUnfinished;
+  }
 
   protected applyFilter({ procedures, tags }: FilterChoice): void {
     this.isFilterOpen.set(false);

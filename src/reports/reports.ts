@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { catchError, EMPTY, exhaustMap, filter, finalize, map, type Observable, startWith, Subject } from 'rxjs';
@@ -42,6 +42,7 @@ export class ReportsComponent {
   protected readonly table = computed(() => this.tables.filter(({ kind }) => kind === this.open()));
   protected readonly isEmpty = computed(() => this.table().some((report) => report.isEmpty()));
   protected readonly isDownloading = signal(false);
+  private readonly bar = viewChild(ReportFilterComponent);
   private readonly asked$ = new Subject<void>();
   /** Why the last download has failed. */
   private failure?: NoticeItem;
@@ -64,7 +65,7 @@ export class ReportsComponent {
   }
 
   protected download(): void {
-    this.asked$.next();
+    if (!this.bar()?.leadToUnfinished()) this.asked$.next();
   }
 
   /** "UserReport North Clinics 2026-03-05.csv" */
