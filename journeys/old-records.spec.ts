@@ -61,7 +61,15 @@ test('a requester orders by an old form, and reads an old order', async ({ page 
   await forms.getByText('Endocrinology ward').click();
   await page.getByRole('checkbox', { name: 'X-Ray Hand' }).last().click();
   const order = page.waitForRequest((request) => /\/api\/servicerequest$/.test(request.url()));
-  await page.getByRole('button', { name: 'Create', exact: true }).click();
+  const create = page.getByRole('button', { name: 'Create', exact: true });
+  // The form asks for no date. But half a one is not left out.
+  const date = page.locator('#appointmentDetail_startDate_0');
+  await date.click();
+  await page.keyboard.type('2/15');
+  await create.click();
+  await expect(date).toBeFocused();
+  await page.keyboard.press('Backspace');
+  await create.click();
   const { FormData } = (await order).postDataJSON() as ServiceRequestCreateRecord;
   expect((JSON.parse(FormData) as NewServiceRequestFormData).patientInformation).toMatchObject({ age: 42 });
 

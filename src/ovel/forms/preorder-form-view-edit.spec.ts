@@ -134,26 +134,23 @@ describe('the update of a pre-order', () => {
   });
 
   it('leaves out no date that was typed and cannot be read, also where none is stored', async () => {
-    const { page, session, sent, fixture } = await update(() => Promise.resolve(false));
+    const { page, session, fixture } = await update(() => Promise.resolve(false));
+    const save = vi.spyOn(session, 'save');
     session.end();
     session.begin();
     session.edit((form) => void (form.programName = 'Lung Check'));
     await fixture.whenStable();
     const date = page.querySelector('vx-datepicker')!;
-    const button = page.querySelector<HTMLElement>('#updatePreorder')!;
-    for (const [text, isRefused] of [
-      ['12/28', true],
-      ['', false],
+    for (const [text, times] of [
+      ['12/28', 0],
+      ['', 1],
     ] as const) {
       await typeInto(fixture, date, text);
       date.dispatchEvent(new FocusEvent('focusout'));
+      page.querySelector<HTMLElement>('#updatePreorder')!.click();
       await fixture.whenStable();
-      expect([session.faults().has(date.id), button]).toEqual([
-        isRefused,
-        expect.objectContaining({ disabled: isRefused }),
-      ]);
+      expect(save).toHaveBeenCalledTimes(times);
     }
-    expect(sent()).toEqual([]);
   });
 
   it('asks before notes are lost that are not stored yet, whatever would lose them', async () => {

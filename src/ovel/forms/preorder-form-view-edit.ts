@@ -112,8 +112,6 @@ export class PreorderFormViewEditComponent {
     const history = currentHistory(this.request()?.status?.statusChangeHistory);
     return status ? history.filter(({ statusName }) => isPreorderStatus(statusName, status)) : [];
   });
-  /** The date field holds a text that names no date. The form cannot tell where no date is stored: both are empty. */
-  protected readonly isDateUnreadable = linkedSignal({ source: this.isEditing, computation: () => false });
   protected readonly canUpdate = computed(() => this.session.canSave() && this.session.isValid() && !this.isDeciding());
 
   /** True while it is being read whether the organization can notify customers. */
@@ -141,11 +139,6 @@ export class PreorderFormViewEditComponent {
       const request = this.ovelRequestList();
       untracked(() => this.session.show(request));
     });
-    this.session.addFault(preorderFieldIds.appointmentDate, () =>
-      this.isDateUnreadable() && !this.form()?.appointmentDate
-        ? OvelPreorderConstants.PreOrderRequestErrorMessages.APPOINTMENT_DATE_REQUIRED
-        : undefined,
-    );
     keepEditFocus(this.isEditing, this.body, this.editIcon);
   }
 

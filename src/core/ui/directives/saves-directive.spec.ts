@@ -39,6 +39,8 @@ class SentPage {
     <vx-button label="Save" [appSaves]="{ faults }" (click)="save()" />
     <vx-input-text maxlength="3" />
     <vx-timepicker mini h="09" m="30" amPm="AM" />
+    <vx-datepicker />
+    <vx-datepicker range />
   `,
 })
 class RefusedTextPage {
@@ -127,16 +129,22 @@ it('leads to a text that is too long in place of saving it', async () => {
   page.remove();
 });
 
-it('leads to a time that was not taken as it was typed, in place of saving the one before', async () => {
+it.each([
+  ['vx-timepicker', '25:00', '10:00'],
+  ['vx-datepicker', '2/15', '2/15/2027'],
+])('leads to a %s that has not taken what was typed, in place of saving without it', async (tag, refused, taken) => {
   const fixture = TestBed.createComponent(RefusedTextPage);
   fixture.detectChanges();
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);
   await fixture.whenStable();
-  const field = page.querySelector('vx-timepicker')!;
+  // It restricts a list.
+  await userEvent.click(page.querySelector('vx-datepicker[range]')!);
+  await userEvent.keyboard('2/15');
+  const field = page.querySelector<HTMLElement>(tag)!;
   for (const [text, saved] of [
-    ['25:00', 0],
-    ['10:00', 1],
+    [refused, 0],
+    [taken, 1],
   ] as const) {
     await userEvent.click(field);
     await userEvent.keyboard(text);
