@@ -149,7 +149,8 @@ test('a credential that has ended takes a specialist out of the matches, until i
 
   await expect((await candidates(page)).filter(hugo)).toHaveCount(1);
   await change('plus', async (dialog) => {
-    await dialog.getByRole('textbox', { name: 'Credential Name' }).fill('Radiation safety');
+    await expect(dialog.getByRole('textbox', { name: 'Credential Name' })).toBeFocused();
+    await page.keyboard.type('Radiation safety');
     await dialog.getByRole('textbox', { name: 'Credential ID' }).fill('R-1');
     await dialog.getByRole('textbox', { name: 'Issuing Organisation' }).fill('Medical Board');
     await pickDay(dialog.locator('#issuedate'), -1);

@@ -4,6 +4,7 @@ import { isSame } from '../../core/records/same';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { readDate } from '../../core/time/texts';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
+import { TakeFocusDirective } from '../../core/ui/directives/take-focus-directive';
 import { UnsavedDirective } from '../../core/ui/directives/unsaved-directive';
 import { kitElements } from '../../kit/angular';
 import { credentialFaults, type CredentialField, entryOf, recordOf, withExpiry } from './credential-rules';
@@ -19,7 +20,7 @@ const ids: Partial<Record<CredentialField, string>> = {
 /** Adds a credential or changes one. It exists while it is open. */
 @Component({
   selector: 'app-credential-dialog',
-  imports: [SavesDirective, UnsavedDirective, kitElements],
+  imports: [SavesDirective, TakeFocusDirective, UnsavedDirective, kitElements],
   templateUrl: './credential-dialog.html',
   styles: `
     .remove {
