@@ -23,6 +23,7 @@ import { hasStoredPlace } from '../maps/stored-place';
     @if (missing()?.procedures) {
       <div>
         Requests are offered to you once it is known what you do. Ask an administrator to link your procedures to you.
+        Then open this page again.
       </div>
     }
   `,
