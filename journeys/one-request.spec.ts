@@ -107,4 +107,11 @@ test('a specialist hands a request back', async ({ join }) => {
   await expect(card).toHaveCount(0);
   await isCounted('Rejected');
   await expect(reached).toHaveText(['Requested', 'Rejected']);
+
+  // He still has time, and whoever looks for somebody else has to know.
+  await follow(ada, id);
+  await ada.getByRole('button', { name: 'Reassign' }).click();
+  await expect(ada.locator('#assignModal')).toContainText(
+    'Last rejected by Hugo Marsh · Others: The device needs a second person',
+  );
 });

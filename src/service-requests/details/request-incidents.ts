@@ -56,6 +56,13 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
   return { heading: 'Rejection Details', headingId: 'rejection-details-heading', look: 'rejected', entries };
 }
 
+/** "Last rejected by Hana Berg · Heavy Traffic"; undefined if nobody has rejected the request. */
+export function lastRejection({ rejectionDetails }: ServiceRequest): string | undefined {
+  const last = rejectionDetails?.at(-1);
+  const name = fullName(last?.healthSpecialistFirstName, last?.healthSpecialistLastName);
+  return last && [`Last rejected by ${name}`, getRejectionReason(last)].filter(Boolean).join(' · ');
+}
+
 /** Tells administrators to whom a request escalates and who has turned it down. */
 @Component({
   selector: 'app-request-incidents',

@@ -40,6 +40,7 @@ import { ProcedureListComponent } from '../../../procedures/procedure-list';
 import { TagsComponent } from '../../../tags/tags';
 import { assignObstacle } from '../../details/assign-obstacle';
 import { readOrderView } from '../../details/request-defaults';
+import { lastRejection } from '../../details/request-incidents';
 import {
   HealthSpecialistAvailabilityStatus as Status,
   inPlaces,
@@ -131,6 +132,8 @@ export class AssignServiceRequestComponent implements OnInit {
     const request = this.request();
     return [getFacilityFromFormData(request), getFacilityAddressFromFormData(request)].filter(Boolean).join(', ');
   });
+
+  protected readonly lastRejection = computed(() => lastRejection(this.request()));
 
   constructor() {
     this.reads

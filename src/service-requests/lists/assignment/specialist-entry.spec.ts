@@ -30,6 +30,19 @@ describe('specialistEntry', () => {
     expect(names(entry.requestMatchingProcedures)).toBe('Swab,Imaging');
     expect(entry.services).toBe('Nursing,Imaging,Archive,Swab');
   });
+
+  it('names the mandatory tags of the request that somebody lacks', () => {
+    const tag = (name: string, isMandatoryTag: boolean) => ({ id: name, name, isMandatoryTag });
+    const tagged = {
+      ...request,
+      tags: [tag('Badge', true), tag('Hygiene', true), tag('Weekend', false)],
+    } as ServiceRequest;
+    const missingOf = (...tags: string[]) =>
+      specialistEntry({ ...user, tags: tags.map((name) => tag(name, true)) } as UserRecord, tagged).missingTags;
+    expect(specialistEntry(user, tagged).missingTags).toBe('Missing: Badge, Hygiene');
+    expect(missingOf('Hygiene')).toBe('Missing: Badge');
+    expect(missingOf('Badge', 'Hygiene')).toBe('');
+  });
 });
 
 describe('inPlaces', () => {

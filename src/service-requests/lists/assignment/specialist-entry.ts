@@ -30,6 +30,8 @@ export interface SpecialistEntry {
   services: string;
   /** "Expired Credential" or "Expired Credentials"; empty when all are valid. */
   expiredText: string;
+  /** "Missing: Radiation badge". Without all mandatory tags nobody is offered the request. */
+  missingTags: string;
   /** Was listed, and is not any more. */
   isGone?: boolean;
 }
@@ -48,6 +50,12 @@ function covers(
 function expiredText({ credentials }: UserRecord, request: ServiceRequest): string {
   const { length } = credentialsMissingFor(request, credentials);
   return length ? `Expired Credential${length > 1 ? 's' : ''}` : '';
+}
+
+function missingTags({ tags }: UserRecord, request: ServiceRequest): string {
+  const own = new Set(tags?.map(({ id }) => id));
+  const missing = (request.tags ?? []).filter(({ id, isMandatoryTag }) => isMandatoryTag && !own.has(id));
+  return missing.length ? `Missing: ${missing.map(({ name }) => name).join(', ')}` : '';
 }
 
 export function specialistEntry(user: UserRecord, request: ServiceRequest, status?: string): SpecialistEntry {
@@ -71,6 +79,7 @@ export function specialistEntry(user: UserRecord, request: ServiceRequest, statu
       .map((procedure) => (status === undefined ? procedure.procedureName : pathOf(procedure)))
       .join(),
     expiredText: expiredText(user, request),
+    missingTags: missingTags(user, request),
   };
 }
 
