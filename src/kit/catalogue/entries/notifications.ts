@@ -58,7 +58,7 @@ export const notifications: Entry = {
         label="You have arrived!"
         message="At Lakeside Medical Center."
       >
-        <vx-button slot="footer" label="Facing delay?" color="secondary"></vx-button>
+        <vx-button slot="footer" size="m" label="Facing delay?" color="secondary"></vx-button>
       </vx-notification-item>
     </div>
   `,
