@@ -13,6 +13,7 @@ import {
   readForm,
   refuseTakenName,
   type StoredOrderForm,
+  withoutContacts,
   withUsers,
 } from './forms.ts';
 
@@ -24,11 +25,16 @@ const orders = new Map<string, SortKey<StoredOrderForm>[]>([
   ['desc', [{ value: (form) => form.name, descending: true }]],
 ]);
 
-/** Requesters do not see the other users of a form, because that list has phone numbers and addresses. */
+/**
+ * Requesters see neither the other users of a form nor the people to whom its requests escalate, because both come with
+ * phone numbers and addresses.
+ */
 function answered({ store, caller }: Call, forms: readonly StoredOrderForm[]): OrderForm[] {
   return forms.map((form) => {
-    const associatedUser = form.associatedUser.filter(({ id }) => isAdministrator(caller) || sameId(id, caller.id));
-    return withUsers(store, caller.organization, { ...form, associatedUser });
+    if (isAdministrator(caller)) return withUsers(store, caller.organization, form);
+    const associatedUser = form.associatedUser.filter(({ id }) => sameId(id, caller.id));
+    const orderFormConfig = withoutContacts(form.orderFormConfig);
+    return withUsers(store, caller.organization, { ...form, associatedUser, orderFormConfig });
   });
 }
 

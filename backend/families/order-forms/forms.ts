@@ -139,6 +139,13 @@ function readEscalation(store: Store, organization: string, path: unknown): Esca
   return { retryEscalation: retryEscalation === true, escalationLevels: levels };
 }
 
+/** The settings of a form, or of a request made from it, without the people to whom it escalates. */
+export function withoutContacts(config: OrderFormConfig): OrderFormConfig {
+  if (!config.escalationConfig) return config;
+  const escalationLevels = levelsOf(config).map(({ waitingTime }) => ({ waitingTime }) as EscalationLevel);
+  return { ...config, escalationConfig: { ...config.escalationConfig, escalationLevels } };
+}
+
 /** The levels of the escalation path of a form, or of a request made from it. Old records may lack parts of it. */
 export function levelsOf(config: Pick<OrderFormConfig, 'escalationConfig'>): EscalationLevel[] {
   const levels: unknown = config.escalationConfig?.escalationLevels;

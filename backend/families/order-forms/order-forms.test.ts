@@ -122,11 +122,15 @@ test('an escalation path without levels is refused, and one that was stored long
 });
 
 test('requesters see only the forms they may use', async () => {
-  const { ask } = start();
+  const { ask, find } = start();
   const own = await ask<OrderForm[]>('GET', '/requester/rita.song@example.org', undefined, 'Rita Song');
   assert.equal(own.data.length, 11);
   const others = own.data.flatMap((form) => form.associatedUser).filter(({ id }) => id !== 'rita.song@example.org');
   assert.deepEqual(others, [], 'with their numbers and addresses');
+  const levels = ({ orderFormConfig }: OrderForm) => orderFormConfig!.escalationConfig!.escalationLevels;
+  const imaging = own.data.find(({ name }) => name === 'Imaging on call')!;
+  assert.deepEqual(levels(imaging), [{ waitingTime: '24:00' }, { waitingTime: '48:00' }]);
+  assert.equal(levels(await find('Imaging on call'))[0]!.emaildId, 'ada.quinn@example.org');
   assert.equal((await ask('GET', '/requester/otto.klein@example.org', undefined, 'Rita Song')).status, 403);
   assert.equal((await ask('GET', '/NextSet', undefined, 'Rita Song')).status, 403);
   assert.deepEqual((await ask('GET', '/requester/ravi.menon@example.org')).data, []);

@@ -93,13 +93,47 @@ test('requesters see their own requests, or those of the order forms that they m
   const path = 'serviceRequest/request-1005/rita.song@example.org';
   const { data } = await ask<ServiceRequestOrderView>('Otto Klein', 'GET', path);
   assert.deepEqual(
-    [data.services, data.appointmentDate, data.note],
-    [['CT Head'], data.startDate, 'Use the main entrance'],
+    [data.services, data.appointmentDate, data.note, data.contactNo, data.address],
+    [['CT Head'], data.startDate, 'Use the main entrance', '', null],
   );
   assert.equal((await ask('Ravi Menon', 'GET', path)).status, 403);
   assert.equal((await ask('Ada Quinn', 'GET', path.replace('rita', 'otto'))).status, 404);
   assert.equal((await ask('Otto Klein', 'GET', 'serviceRequest/rita.song@example.org')).status, 403);
   assert.equal((await ask('Rita Song', 'GET', 'serviceRequest')).status, 403);
+});
+
+test('only administrators read to whom a request escalates, and who has done what about it', async () => {
+  const { ask, request } = testRequests();
+  const hana = 'serviceRequest/healthspecialist';
+  const told = (list: ServiceRequest[], number: number) => {
+    const { requesterDetails, orderFormConfig, rejectionDetails, statusChangeHistory } = list.find(
+      ({ id }) => id === `request-${number}`,
+    )!;
+    return {
+      requester: Object.keys(requesterDetails!).join(' '),
+      levels: orderFormConfig!.escalationConfig!.escalationLevels.map((level) => Object.keys(level).length),
+      rejectedBy: rejectionDetails.map((each) => each.healthSpecialistFirstName),
+      steps: statusChangeHistory.map(({ updatedBy }) => updatedBy?.split('.')[0] ?? ''),
+    };
+  };
+  const all = 'firstName lastName countryCode contactNumber address';
+  const administrator = {
+    requester: all,
+    levels: [6, 6],
+    rejectedBy: ['Hugo'],
+    steps: ['rita', 'hugo', 'hugo', 'rita'],
+  };
+  assert.deepEqual(told([await request(1006)], 1006), administrator);
+
+  const offers = await ask<ServiceRequest[]>('Hana Berg', 'GET', `${hana}/opportunities/hana.berg@example.org`);
+  const offer = { requester: all.replace(' address', ''), levels: [1, 1], rejectedBy: [], steps: ['', '', '', ''] };
+  assert.deepEqual(told(offers.data, 1006), offer);
+  const own = await ask<Page>('Rita Song', 'GET', 'serviceRequest/rita.song@example.org?PageLimit=500');
+  const order = { ...administrator, levels: [1, 1], steps: offer.steps };
+  assert.deepEqual(told(own.data.serviceRequestList, 1006), order);
+
+  const cancelled = await ask<ServiceRequest[]>('Hugo Marsh', 'GET', `${hana}/hugo.marsh@example.org`);
+  assert.deepEqual(told(cancelled.data, 1023).steps, ['', '', '', 'ada'], 'pages name who has cancelled');
 });
 
 test('a new name and number of a requester reach everybody, and stay when the requester leaves', async () => {

@@ -166,11 +166,12 @@ export function single(call: Call): { data: ServiceRequestOrderView } {
   const request = requestIn(call);
   requireInsider(call, request);
   const form = readRecord<ServiceRequestFormData>(request.formData);
-  const { procedures = [], requesterDetails } = request;
+  const seen = answered(call, request);
+  const { procedures = [], requesterDetails } = seen;
   const span = appointmentOf(request);
   const text = (moment: number) => new Date(moment).toISOString();
   const data: ServiceRequestOrderView = {
-    ...answered(call, request),
+    ...seen,
     ...(span ? { appointmentDate: text(span.from), startTime: text(span.from), endTime: text(span.to) } : {}),
     services: procedures.map((procedure) => procedure.name),
     address: requesterDetails?.address ?? null,

@@ -12,7 +12,7 @@ import { readInstant } from '../../../src/core/time/texts.ts';
 import { isAdministrator, sameId } from '../../access.ts';
 import { type Call, type Caller, Failure } from '../../endpoint.ts';
 import type { Collection, Store } from '../../store.ts';
-import { levelsOf, mayUse, orderFormsOf } from '../order-forms/forms.ts';
+import { levelsOf, mayUse, orderFormsOf, withoutContacts } from '../order-forms/forms.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';
 
 await temporalReady;
@@ -82,15 +82,36 @@ export function requestIn({ store, caller, params }: Call): StoredRequest {
   return current(request, usersOf(store).get(caller.organization, request.requesterId), Date.now());
 }
 
-/** The request as the caller may see it. Of other requesters, a requester sees only the name. */
+/**
+ * The request as the caller may see it. Only administrators learn to whom it escalates and who has taken its steps; all
+ * others learn who has cancelled it. Specialists do not learn which colleagues have rejected it, or why.
+ */
 export function answered(
   { caller }: Pick<Call, 'caller'>,
   { orderFormId: _, rejectedBy: __, ...request }: StoredRequest,
 ): ServiceRequest {
-  const { requesterDetails, requesterId } = request;
-  if (caller.role !== 'Requester' || !requesterDetails || sameId(requesterId, caller.id)) return request;
-  const { firstName, lastName } = requesterDetails;
-  return { ...request, requesterDetails: { firstName, lastName, contactNumber: '' } };
+  if (isAdministrator(caller)) return request;
+  return {
+    ...request,
+    requesterDetails: contactFor(caller, request),
+    orderFormConfig: withoutContacts(request.orderFormConfig),
+    statusChangeHistory: request.statusChangeHistory.map(({ updatedBy, ...step }) =>
+      step.statusName === 'Cancelled' ? { ...step, updatedBy } : step,
+    ),
+    rejectionDetails: caller.role === 'HealthSpecialist' ? [] : request.rejectionDetails,
+  };
+}
+
+/** Specialists call the requester, but go to the facility. Of other requesters, a requester sees only the name. */
+function contactFor(
+  { role, id }: Caller,
+  { requesterDetails, requesterId }: Pick<ServiceRequest, 'requesterDetails' | 'requesterId'>,
+): ServiceRequest['requesterDetails'] {
+  if (!requesterDetails || sameId(requesterId, id)) return requesterDetails;
+  const { firstName, lastName, countryCode, contactNumber } = requesterDetails;
+  return role === 'Requester'
+    ? { firstName, lastName, contactNumber: '' }
+    : { firstName, lastName, countryCode, contactNumber };
 }
 
 /**

@@ -146,6 +146,7 @@ export interface EscalationConfig {
   escalationLevels: EscalationLevel[];
 }
 
+/** Only administrators get it whole, all others its waiting time alone. */
 export interface EscalationLevel {
   firstName: string;
   lastName: string;

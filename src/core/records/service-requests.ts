@@ -51,6 +51,7 @@ export interface ServiceRequest {
   /** Oldest first. */
   statusChangeHistory: StatusChangeEntry[];
   cancellationDetails?: CancellationDetails | null;
+  /** Empty for health specialists. */
   rejectionDetails: RejectionDetail[];
   isEscalated: boolean;
   /** "Requested" again after a rejection. */
@@ -81,8 +82,8 @@ interface ServiceRequestOrderForm {
 export interface StatusChangeEntry {
   statusName: WireStatus;
   statusChangeTimestamp: string;
-  /** A user id. */
-  updatedBy: string;
+  /** A user id. Only administrators get it with every change, all others with a cancellation. */
+  updatedBy?: string;
 }
 
 export interface CancellationDetails {
