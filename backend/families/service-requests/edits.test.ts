@@ -48,6 +48,8 @@ test('what a patch may change depends on path, person, status and form', async (
   const { edit, request } = start();
   const notes = replace('/appointmentDetail/additionalNotes', 'Second floor');
   const later = replace('/startDate', new Date(Date.now() + 9e8).toISOString());
+  const long = 'x'.repeat(100_000);
+  const shift = replace('/serviceRequestDurationType', { procedureBasedRequest: false, shiftBasedRequest: true });
   const cancel = [
     replace('/status', 'Cancelled'),
     { op: 'add', path: '/cancellationDetails', value: { reasonType: 'CancelledUponRequest' } },
@@ -55,6 +57,9 @@ test('what a patch may change depends on path, person, status and form', async (
   const cases: [what: string, who: string, number: number, patch: unknown[], status: number][] = [
     ['nothing', 'Rita Song', 1001, [], 200],
     ["a path that is nobody's", 'Ada Quinn', 1001, [replace('/requesterId', 'x')], 400],
+    ['more than an order may hold', 'Rita Song', 1001, [notes, replace('/patientInformation/city', long)], 400],
+    ['a duration type that the form lacks', 'Ada Quinn', 1001, [shift], 400],
+    ['one that the form offers', 'Rita Song', 1003, [shift], 200],
     ['a record in place of a text', 'Rita Song', 1001, [replace('/patientInformation/patientName', { x: 1 })], 400],
     ['a section that is none', 'Ada Quinn', 1001, [replace('/appointmentDetail', null)], 400],
     ['one bad operation among good ones', 'Ada Quinn', 1001, [notes, { op: 'remove', path: '/endDate' }], 400],

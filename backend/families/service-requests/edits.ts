@@ -14,9 +14,16 @@ import { type Call, Failure } from '../../endpoint.ts';
 import { isSame, membersOf, textOf } from '../../input.ts';
 import { patched, patchOf } from '../../patch.ts';
 import { catalogue } from '../procedures/tree.ts';
-import { chooseProcedures } from './creation.ts';
+import { chooseProcedures, requireOffered } from './creation.ts';
 import { readFacility } from './facility.ts';
-import { changedFields, type FieldChange, isTimeOrPlace, refuseBadValues, sectionKeys } from './form-data.ts';
+import {
+  changedFields,
+  type FieldChange,
+  isTimeOrPlace,
+  longestForm,
+  refuseBadValues,
+  sectionKeys,
+} from './form-data.ts';
 import {
   answered,
   clockText,
@@ -101,6 +108,9 @@ function checked(call: Call, before: StoredRequest, after: StoredRequest): Store
   if (!isSame(before.facilityLocation, after.facilityLocation))
     next.facilityLocation = readFacility(after.facilityLocation);
   const shift = after.serviceRequestDurationType?.shiftBasedRequest === true;
+  if (shift !== (before.serviceRequestDurationType?.shiftBasedRequest === true)) {
+    requireOffered(before.orderFormConfig, shift);
+  }
   next.serviceRequestDurationType = { procedureBasedRequest: !shift, shiftBasedRequest: shift };
   for (const [date, time] of [
     ['startDate', 'startTime'],
@@ -151,6 +161,11 @@ function moved({ caller }: Call, request: StoredRequest, status: WireStatus, can
   return stepped(request, status, { by: caller.id });
 }
 
+/** The edited form as text. One that was too long already may stay as long as it was. */
+function formText(data: ServiceRequestFormData, { formData }: StoredRequest): string {
+  return textOf(JSON.stringify(data), 'The form', Math.max(longestForm, formData?.length ?? 0));
+}
+
 /** The day of the appointment where it takes place. */
 function dayOf({ facilityLocation, startDate }: StoredRequest): Temporal.PlainDate | undefined {
   const zone = knownZone(facilityLocation?.timeZoneInfo.id);
@@ -191,7 +206,7 @@ export function edit(call: Call): { data: ServiceRequest } {
 
   const { status, cancellationDetails, ...rest } = isCrucial ? checked(call, before, record) : record;
   let next: StoredRequest = { ...rest, status: stored.status, ...marked(stored, edited) };
-  if (changed.length) next.formData = JSON.stringify(dataAfter);
+  if (changed.length) next.formData = formText(dataAfter, stored);
   if (status !== stored.status) {
     next = moved(call, next, status, cancellationDetails);
     keepStep(call, next, stored);

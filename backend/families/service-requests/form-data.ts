@@ -11,6 +11,9 @@ import { isLine, membersOf } from '../../input.ts';
 
 export const sectionKeys = Object.keys(ORDER_FORM_FIELD_KEYS) as OrderFormSectionKey[];
 
+/** The longest form data, as text. */
+export const longestForm = 100_000;
+
 const isPlain = (value: unknown) => value === null || ['string', 'number', 'boolean'].includes(typeof value);
 
 /** They stand in the lines of lists and messages to others. */
