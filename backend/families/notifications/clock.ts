@@ -1,5 +1,5 @@
 import { credentialDay } from '../../../src/core/records/credentials.ts';
-import { write } from '../../../src/core/time/texts.ts';
+import { readInstant, write } from '../../../src/core/time/texts.ts';
 import type { Store } from '../../store.ts';
 import { escalations, missed, newOffers } from '../service-requests/notices.ts';
 import { usersOf } from '../users/people.ts';
@@ -24,7 +24,7 @@ const endingCredentials: ClockEvents = (store, now) =>
     .flatMap((user) =>
       (user.credentials ?? []).flatMap(({ name, credentialId, expiryDate }) => {
         // The record holds the midnight at which the last day begins.
-        const lastDay = expiryDate ? Date.parse(expiryDate) : NaN;
+        const lastDay = readInstant(expiryDate)?.epochMilliseconds ?? NaN;
         if (!(lastDay + day > now && lastDay < now + month)) return [];
         return {
           key: `credential ${credentialId} ${expiryDate}`,

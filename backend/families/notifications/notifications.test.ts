@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { PushNotificationItem } from '../../../src/core/records/notifications.ts';
 import { testBackend } from '../../testing.ts';
+import { requestsOf } from '../service-requests/requests.ts';
 import { usersOf } from '../users/people.ts';
 import { inboxOf, notify } from './notify.ts';
 
@@ -79,6 +80,22 @@ test('people with several organizations read which one a notice comes from', () 
       .map(({ body }) => body);
   assert.ok(texts(hana).includes('Request 1 is yours.'));
   assert.ok(texts(liam).includes('Northfield: Request 1 is yours.'));
+});
+
+test('an odd value in a record of old closes no inbox', async () => {
+  const { callAs, store } = testBackend();
+  const requests = requestsOf(store);
+  const request = requests.get('Northfield', 'request-1002')!;
+  const formData = JSON.stringify({ orderingFacility: { facility: 7, address: 12 } });
+  requests.put('Northfield', request.id, { ...request, id: 'request-old', formData });
+  const user = usersOf(store).get('Northfield', hana)!;
+  const soon = new Date(Date.now() + 5 * 86_400_000).toUTCString();
+  const credentials = user.credentials!.map((credential) => ({ ...credential, expiryDate: soon }));
+  usersOf(store).put('Northfield', hana, { ...user, credentials });
+
+  const { status, body } = await callAs('Hana Berg', 'GET', `${inbox}?userId=${hana}`);
+  assert.equal(status, 200);
+  assert.match((body as Page).data[0]!.body, /^Service request 1002 .* at 7, 12: it is open\./);
 });
 
 test('a credential that ends soon is told once', async () => {

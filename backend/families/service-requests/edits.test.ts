@@ -57,6 +57,8 @@ test('what a patch may change depends on path, person, status and form', async (
   const cases: [what: string, who: string, number: number, patch: unknown[], status: number][] = [
     ['nothing', 'Rita Song', 1001, [], 200],
     ["a path that is nobody's", 'Ada Quinn', 1001, [replace('/requesterId', 'x')], 400],
+    ['a number in place of a text', 'Rita Song', 1001, [replace('/orderingFacility/address', 12)], 400],
+    ['a switch in place of a text', 'Ada Quinn', 1001, [replace('/patientInformation/age', true)], 400],
     ['more than an order may hold', 'Rita Song', 1001, [notes, replace('/patientInformation/city', long)], 400],
     ['a duration type that the form lacks', 'Ada Quinn', 1001, [shift], 400],
     ['one that the form offers', 'Rita Song', 1003, [shift], 200],
@@ -115,6 +117,29 @@ test('what a patch may change depends on path, person, status and form', async (
   }
   assert.ok(!(await request(1001)).formData!.includes('Second floor'), 'a refused patch changes nothing');
   assert.equal((await request(1013)).healthSpecialistId, 'iris.wolf@example.org');
+});
+
+test('an edit keeps what its sender is not told, and what is odd in other fields', async () => {
+  const { edit, request, store } = start();
+  const requests = store.collection<ServiceRequest>('service-requests');
+  const stored = requests.get('northfield', 'request-1006')!;
+  const form = JSON.parse(stored.formData!) as ServiceRequestFormData;
+  const patientInformation = { ...form.patientInformation, patientID: 12, patientName: 'Two\nlines' };
+  requests.put('northfield', stored.id, { ...stored, formData: JSON.stringify({ ...form, patientInformation }) });
+
+  const kept = async () => {
+    const { orderFormConfig, rejectionDetails, statusChangeHistory } = await request(1006);
+    return { orderFormConfig, rejectionDetails, statusChangeHistory };
+  };
+  const before = await kept();
+  const { status, data } = await edit('Rita Song', 1006, [replace('/patientInformation/city', 'Bonn')]);
+  assert.equal(status, 200);
+  assert.equal(data.orderFormConfig!.escalationConfig!.escalationLevels[0]!.emaildId, undefined);
+  assert.deepEqual(JSON.parse(data.formData!), {
+    ...form,
+    patientInformation: { ...patientInformation, city: 'Bonn' },
+  });
+  assert.deepEqual(await kept(), before);
 });
 
 test('administrators delete what is open or cancelled, and the requester of an open order is told', async () => {

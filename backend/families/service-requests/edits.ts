@@ -197,7 +197,7 @@ export function edit(call: Call): { data: ServiceRequest } {
   const dataAfter = patched(dataBefore, operations.get(true) ?? [], sectionPaths);
   const record = patched(before, operations.get(false) ?? [], recordPaths);
 
-  if (operations.has(true)) refuseBadValues(dataAfter);
+  if (operations.has(true)) refuseBadValues(dataAfter, dataBefore);
   const changed = changedFields(dataBefore, dataAfter);
   const isCrucial = crucial.some((name) => !isSame(before[name], record[name]));
   const edited = changed.filter((field) => !isCleanUp(field, record));

@@ -7,26 +7,33 @@ import {
 } from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequestFormData } from '../../../src/core/records/service-requests.ts';
 import { Failure } from '../../endpoint.ts';
-import { isLine, membersOf } from '../../input.ts';
+import { isLine, isSame, membersOf } from '../../input.ts';
 
 export const sectionKeys = Object.keys(ORDER_FORM_FIELD_KEYS) as OrderFormSectionKey[];
 
 /** The longest form data, as text. */
 export const longestForm = 100_000;
 
-const isPlain = (value: unknown) => value === null || ['string', 'number', 'boolean'].includes(typeof value);
+const numbers = ['age', 'weight'];
 
 /** They stand in the lines of lists and messages to others. */
 const names = ['facility', 'contactPerson', 'patientName', 'referringPhysicianName'];
 
-/** Refuses nested values, because pages show every value as text, and names that do not stand in one line. */
-export function refuseBadValues(data: ServiceRequestFormData): void {
+/**
+ * Refuses values that are no texts, because pages and messages take them for such, and names that do not stand in one
+ * line. What an edit leaves as it was may stay: old records hold other values.
+ */
+export function refuseBadValues(data: ServiceRequestFormData, before: ServiceRequestFormData = {}): void {
   for (const key of sectionKeys) {
-    if (data[key] === undefined) continue;
+    if (data[key] === undefined || isSame(data[key], before[key])) continue;
+    const old = (before[key] ?? {}) as Record<string, unknown>;
     for (const [field, value] of Object.entries(membersOf<Record<string, unknown>>(data[key]))) {
-      const values = key === 'customFields' && !isPlain(value) ? Object.values(membersOf(value)) : [value];
+      if (isSame(value, old[field])) continue;
+      const isText = (each: unknown): boolean =>
+        each === null || typeof each === 'string' || (typeof each === 'number' && numbers.includes(field));
+      const values = key === 'customFields' && !isText(value) ? Object.values(membersOf(value)) : [value];
       const isBroken = names.includes(field) && !isLine(String(value ?? ''));
-      if (isBroken || !values.every(isPlain)) throw new Failure(400, `The field ${field} cannot hold this`);
+      if (isBroken || !values.every(isText)) throw new Failure(400, `The field ${field} cannot hold this`);
     }
   }
 }

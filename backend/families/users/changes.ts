@@ -1,6 +1,7 @@
 import { AppConstants } from '../../../src/core/records/app-constants.ts';
 import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import type { CredentialRecord, GeoLocation, UserAddress, UserRecord } from '../../../src/core/records/users.ts';
+import { readInstant } from '../../../src/core/time/texts.ts';
 import { Failure } from '../../endpoint.ts';
 import { isSame, lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import type { Store } from '../../store.ts';
@@ -42,7 +43,7 @@ function readCredential(value: unknown): CredentialRecord {
   const sent = membersOf<CredentialRecord>(value);
   const date = (text: unknown, label: string): string => {
     const moment = textOf(text, label, 40);
-    if (moment && Number.isNaN(Date.parse(moment))) throw new Failure(400, `${label} is not a date`);
+    if (moment && !readInstant(moment)) throw new Failure(400, `${label} is not a date`);
     return moment;
   };
   return {
@@ -92,7 +93,11 @@ const fields: Readonly<Record<keyof StoredUser, Field | null>> = {
   },
   credentials: {
     writer: 'administrator',
-    read: (sent) => listOf(sent, 'The list of credentials').map(readCredential),
+    // Old credentials may hold what no new one can.
+    read: (sent, _, { credentials }) =>
+      listOf(sent, 'The list of credentials').map(
+        (each) => credentials?.find((stored) => isSame(stored, each)) ?? readCredential(each),
+      ),
   },
 
   id: null,

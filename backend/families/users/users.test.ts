@@ -132,6 +132,14 @@ test('people change only what is theirs to change', async () => {
   );
   assert.deepEqual(managed.credentials, [credential]);
 
+  const dated = async (expiryDate: string) =>
+    (await callAs('Ada Quinn', 'PUT', hana, { ...managed, credentials: [credential, { ...credential, expiryDate }] }))
+      .status;
+  assert.deepEqual(
+    [await dated('31.12.2027'), await dated('Dec 31, 2027'), await dated('2027-12-31')],
+    [400, 400, 200],
+  );
+
   const again = await callAs('Ada Quinn', 'PATCH', '/user/api/UserDetails/reInvite/hana.berg@example.org');
   assert.deepEqual(again.body, { errorMessage: 'Hana Bergson has enrolled already' });
 

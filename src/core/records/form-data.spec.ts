@@ -21,6 +21,7 @@ describe('the form data of a request', () => {
     const entered = '{"orderingFacility":{"address":"1 Ufer, Hamburg"}}';
     expect(getFacilityAddressFromFormData({ formData, facilityLocation })).toBe('4 Hafenweg, Hamburg');
     expect(getFacilityAddressFromFormData({ formData: entered, facilityLocation })).toBe('1 Ufer, Hamburg');
+    expect(getFacilityAddressFromFormData({ formData: '{"orderingFacility":{"address":12}}' })).toBe('12');
   });
 
   it('is read where it can be', () => {

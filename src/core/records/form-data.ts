@@ -30,8 +30,8 @@ export function getFacilityFromFormData(request: Pick<ServiceRequest, 'formData'
   return readRecord<ServiceRequestFormData>(request.formData)?.orderingFacility?.facility ?? '';
 }
 
-/** That of the request's place, if its order form does not ask for the facility. */
+/** That of the request's place, if its order form does not ask for the facility. Old requests hold numbers, too. */
 export function getFacilityAddressFromFormData(request: Pick<ServiceRequest, 'formData' | 'facilityLocation'>): string {
   const entered = readRecord<ServiceRequestFormData>(request.formData)?.orderingFacility?.address;
-  return entered || (request.facilityLocation?.address ?? '');
+  return String(entered || (request.facilityLocation?.address ?? ''));
 }
