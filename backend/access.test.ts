@@ -28,6 +28,17 @@ test('the caller is who the token names', async () => {
   });
 });
 
+test('whoever is active without having accepted the terms gets only what leads there', async () => {
+  const { callAs } = testBackend();
+  const own = '/user/api/Requester/uma.diaz@example.org';
+  const forms = async () =>
+    (await callAs('Uma Diaz', 'GET', '/orderformmanagement/api/OrderForm/requester/uma.diaz@example.org')).status;
+  assert.equal(await forms(), 403);
+  assert.equal((await callAs('Uma Diaz', 'GET', own)).status, 200);
+  assert.equal((await callAs('Uma Diaz', 'PUT', own, { isDataPrivacyTermsAccepted: true })).status, 200);
+  assert.equal(await forms(), 200);
+});
+
 test('whoever owes a stronger sign-in gets nothing before it but what the sign-in reads', async () => {
   const { callAs } = testBackend();
   const cases: [who: string, level: '1' | null | undefined, status: number][] = [

@@ -93,7 +93,8 @@ export async function admit(endpoint: Endpoint, call: Call): Promise<void> {
     const passed = token && (await call.services.signer.verify(token, { audience: oneTimePasswordAudience }));
     if (!passed || passed['sub'] !== caller.id) throw new Failure(403, 'Please enter the one-time password first');
   }
-  if (user?.invitedStatus !== 'Active' && !holds(duringEnrolment)) {
+  const isEnrolled = user?.invitedStatus === 'Active' && user.isDataPrivacyTermsAccepted;
+  if (!isEnrolled && !holds(duringEnrolment)) {
     throw new Failure(403, 'Please complete your enrolment first');
   }
 }

@@ -72,7 +72,7 @@ export interface Endpoint {
   mayCall: 'anybody' | 'signedIn' | 'member' | 'administrator' | readonly UserRole[];
   /** Sign-in makes these calls before the one-time password has been passed or the enrolment is complete. */
   duringSignIn?: Condition;
-  /** Allowed to users who have not enrolled yet, though not without an owed one-time password. */
+  /** Allowed to users who have not enrolled yet or have still to accept the terms, though not without a second factor. */
   duringEnrolment?: Condition;
   /** A record becomes a JSON answer with status 200, nothing becomes `{}`; a `Response` is sent as it is. */
   answer: (call: Call) => unknown;

@@ -145,12 +145,16 @@ export function changed(
 
 /**
  * Applies the enrolment. Accepted terms stay accepted. They make an invited user active, with the organization's
- * notification settings for the role. Those who work for another organization, too, keep what they have chosen there.
+ * notification settings for the role. Those who work for another organization, too, keep what they have chosen there. An
+ * invitation whose terms were accepted before is closed: a new one opens it.
  */
 export function enrolled(store: Store, user: StoredUser, body: unknown): StoredUser {
   const sent = membersOf<UserRecord>(body);
   const isDataPrivacyTermsAccepted = user.isDataPrivacyTermsAccepted || sent.isDataPrivacyTermsAccepted === true;
   const enrols = user.invitedStatus === 'Invited' && sent.invitedStatus === 'Active' && isDataPrivacyTermsAccepted;
+  if (enrols && user.isDataPrivacyTermsAccepted) {
+    throw new Failure(403, 'This invite is no longer active. Please contact your administrator');
+  }
   if (!enrols) return { ...user, isDataPrivacyTermsAccepted };
 
   const defaults = organizationsOf(store)

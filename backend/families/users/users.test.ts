@@ -69,6 +69,21 @@ test('an invitation becomes an enrolled user', async () => {
   assert.match(JSON.stringify(settings), /Monthly summary/);
 });
 
+test('an invitation whose terms were accepted before is closed until another one comes', async () => {
+  const { callAs } = testBackend();
+  const own = '/user/api/Requester/ivan.petrov@example.org';
+  const enrol = async () => {
+    const enrolment = { invitedStatus: 'Active', isDataPrivacyTermsAccepted: true };
+    return (await callAs('Ivan Petrov', 'PUT', own, enrolment)).status;
+  };
+  assert.equal(await enrol(), 403);
+  assert.equal(
+    (await callAs('Ada Quinn', 'PATCH', '/user/api/UserDetails/reInvite/ivan.petrov@example.org')).status,
+    200,
+  );
+  assert.equal(await enrol(), 200);
+});
+
 test('who comes back in another role starts with the notification settings of that role', async () => {
   const { callAs, store } = testBackend();
   const hana = 'hana.berg@example.org';
