@@ -5,6 +5,7 @@ import {
   type PreorderCancellationDetails,
   type PreorderNote,
 } from '../../../src/core/records/pre-orders.ts';
+import { VendorFeature } from '../../../src/core/records/users.ts';
 import { readInstant, writeInstant } from '../../../src/core/time/texts.ts';
 import { audit } from '../../audit.ts';
 import { type Call, Failure } from '../../endpoint.ts';
@@ -12,7 +13,7 @@ import { isSame, lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import { patched, patchOf } from '../../patch.ts';
 import { nameOf, usersOf } from '../users/people.ts';
 import { readPlace } from './forms.ts';
-import { preorderIn, preordersOf, type StoredPreorder } from './pre-orders.ts';
+import { hasFeature, preorderIn, preordersOf, type StoredPreorder } from './pre-orders.ts';
 import { stepped, tellCustomer } from './steps.ts';
 import { clockOf, dayOf, endOf, requireFutureAppointment } from './times.ts';
 
@@ -132,6 +133,10 @@ function moved(before: StoredPreorder, after: StoredPreorder, by: string): Store
 
 export function update(call: Call): void {
   const { store, caller, query } = call;
+  const isCustomerTold = query.get('isusertobenotified') === 'true';
+  if (isCustomerTold && !hasFeature(call, VendorFeature.Ovel_UPDATE_AND_NOTIFY)) {
+    throw new Failure(403, 'Your organization does not notify customers of changes');
+  }
   const before = preorderIn(call);
   const operations = Map.groupBy(patchOf(call.body), ({ path }) => path.startsWith('/notesList'));
   const sent = patched(before, operations.get(false) ?? [], editable);
@@ -143,7 +148,7 @@ export function update(call: Call): void {
       ...(after.notesList ? { notesList: after.notesList } : {}),
     };
   }
-  if (query.get('isusertobenotified') === 'true') after = tellCustomer(store, after);
+  if (isCustomerTold) after = tellCustomer(store, after);
   const lastUpdate = { by: name, at: new Date().toISOString() };
   preordersOf(store).put(caller.organization, before.id, { ...after, lastUpdate });
   const step = after.status.currentStatus === before.status.currentStatus ? 'changed' : after.status.currentStatus;

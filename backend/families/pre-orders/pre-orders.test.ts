@@ -11,6 +11,7 @@ import type {
 } from '../../../src/core/records/pre-orders.ts';
 import { day } from '../../seeds/dates.ts';
 import { testBackend } from '../../testing.ts';
+import { organizationsOf } from '../users/people.ts';
 import { preorderFormsOf } from './pre-orders.ts';
 import { slotsOf } from './times.ts';
 
@@ -120,7 +121,7 @@ test('statuses follow their order, and an appointment has to be complete, ahead 
 });
 
 test('the customer is told where to come when the administrator wants it', async () => {
-  const { ask, find, mails } = start();
+  const { ask, find, mails, store } = start();
   const { emailId, ovelUserDetail } = await find('preorder-004');
   const path = 'OvelPreorderRequest/preorder-004?clientId=&isUserToBeNotified=true';
   await ask('PATCH', path, [replace('/status/currentStatus', 'Confirmed')]);
@@ -138,6 +139,14 @@ test('the customer is told where to come when the administrator wants it', async
   const [last] = await mails(emailId!);
   assert.match(last!.text, /is canceled/);
   assert.doesNotMatch(last!.text, /Thank you/);
+
+  const organization = organizationsOf(store).get('', 'Westbridge')!;
+  organizationsOf(store).put('', organization.id, { ...organization, features: ['ovel'] });
+  const other = path.replace('004', '002');
+  const rename = [replace('/preOrderForm/programName', 'Sleep')];
+  assert.equal((await ask('PATCH', other, rename)).status, 403, 'without the feature');
+  assert.notEqual((await find('preorder-002')).preOrderForm!.programName, 'Sleep');
+  assert.equal((await ask('PATCH', other.replace('true', 'false'), rename)).status, 200);
 });
 
 test('notes are only added, also when two people write at once, and carry who really wrote them', async () => {

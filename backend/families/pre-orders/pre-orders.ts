@@ -83,6 +83,10 @@ export function preorderIn({ store, caller, params }: Call): StoredPreorder {
   return preorder;
 }
 
+export function hasFeature({ store, caller }: Call, feature: VendorFeature): boolean {
+  return organizationsOf(store).get('', caller.organization)?.features.includes(feature) ?? false;
+}
+
 /** An endpoint for administrators of organizations with pre-orders. */
 export function ovelEndpoint(method: Endpoint['method'], path: string, answer: Endpoint['answer']): Endpoint {
   return {
@@ -90,8 +94,7 @@ export function ovelEndpoint(method: Endpoint['method'], path: string, answer: E
     path: `/ovel/api/${path}`,
     mayCall: 'administrator',
     answer: (call) => {
-      const organization = organizationsOf(call.store).get('', call.caller.organization);
-      if (!organization?.features.includes(VendorFeature.Ovel)) {
+      if (!hasFeature(call, VendorFeature.Ovel)) {
         throw new Failure(403, 'Your organization does not work with preorders');
       }
       return answer(call);
