@@ -59,8 +59,7 @@ test('an order gets through with everything in its way, and everybody reads the 
   await ada.goto('/user/administrator/serviceRequest/list');
   for (const page of [rita, ada]) {
     await page.locator(`vx-table-row[id="${id}"]`).click();
-    await expect(page.locator('app-procedure-list vx-tag')).toHaveCount(1);
-    await expect(page.locator('app-procedure-list vx-tag')).toHaveAttribute('label', 'X-Ray Hand');
+    await expect(page.locator('app-procedure-list .members > *')).toHaveText(['X-Ray Hand']);
     for (const [label, value] of [
       ['Facility', 'Elbe Day Hospital'],
       ['Address', address],

@@ -1,6 +1,5 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import { type LinkedProcedure, pathOf, ProcedureEditMode } from '../core/records/procedures';
-import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { kitElements } from '../kit/angular';
 import { inPortions } from '../core/ui/in-portions';
 import type { ProcedureGroup } from './procedure-groups';
@@ -12,10 +11,10 @@ export interface ProcedureChoice {
   isChosen: boolean;
 }
 
-/** The procedures below one root: tags to read, boxes to choose from. */
+/** The procedures below one root: lines to read, boxes to choose from. */
 @Component({
   selector: 'app-procedure-accordion',
-  imports: [kitElements, TruncatePipe],
+  imports: [kitElements],
   templateUrl: './procedure-accordion.html',
   styleUrl: './procedure-accordion.css',
 })
@@ -23,8 +22,6 @@ export class ProcedureAccordionComponent {
   readonly isEdit = input<ProcedureEditMode | undefined>(ProcedureEditMode.DISABLE);
   readonly procedure = input.required<ProcedureGroup>();
   readonly selectedProcedure = input<readonly LinkedProcedure[]>([]);
-  /** Keeps ids unique if a page has several lists. */
-  readonly procedureIdSuffix = input<string | undefined>('');
   readonly changed = output<ProcedureChoice>();
 
   protected readonly isVisible = signal(true);

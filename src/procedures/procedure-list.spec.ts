@@ -101,6 +101,8 @@ describe('app-procedure-list', () => {
       isLoading: true,
       dialog: null,
     });
+    // Without its end it looks like another one.
+    const long = 'CT Abdomen and Pelvis without contrast';
     const record = (name: string, parent?: string) =>
       ({
         id: `id-${name}`,
@@ -108,18 +110,19 @@ describe('app-procedure-list', () => {
         parentProcedure: parent ? { procedureId: `id-${parent}`, procedureName: parent } : null,
         allParentProcedures: parent ? [{ procedureId: `id-${parent}`, procedureName: parent }] : [],
       }) as Procedure;
-    catalogue.next({ data: [record('S'), record('R'), record('A', 'R'), record('B', 'R')] });
+    catalogue.next({ data: [record('S'), record('R'), record('A', 'R'), record(long, 'R')] });
     catalogue.complete();
     await fixture.whenStable();
     expect({ spinner: spinner(), items: host.querySelectorAll('app-procedure-item').length }).toEqual({
       spinner: null,
       items: 2,
     });
-    await click('[id="checbox-B"]');
+    await click(`[id="checbox-${long}"]`);
     await click('vx-button[label="Link"]');
-    expect(paths(page.reports[0]!)).toEqual(['R', 'R>A', 'R>B', 'S']);
+    expect(paths(page.reports[0]!)).toEqual(['R', 'R>A', `R>${long}`, 'S']);
     expect(host.querySelector('vx-modal')).toBeNull();
-    expect([...host.querySelectorAll('vx-tag')].map(({ label }) => label)).toEqual(['A', 'B']);
+    const lines = [...host.querySelectorAll<HTMLElement>('.members > *')];
+    expect(lines.map(({ innerText }) => innerText)).toEqual(['A', long]);
   });
 
   it('offers to add the first procedure of an organization without leaving the record', async () => {

@@ -36,7 +36,6 @@ export interface ProcedureListConfig {
   accordion?: boolean;
   /** If missing, the groups are sorted by name. If given, even as false, they keep the order of the list. */
   shouldBeSorted?: boolean;
-  procedureIdSuffix?: string;
 }
 
 /** Procedures grouped below their roots, to read or to choose from. */
@@ -65,7 +64,6 @@ export class ProcedureListComponent {
     showLinkProcedure: true,
     accordion: false,
     shouldBeSorted: true,
-    procedureIdSuffix: '',
   });
   readonly procedureList = input<readonly LinkedProcedure[] | null | undefined>([]);
   /** What is chosen at the start. */

@@ -141,6 +141,7 @@ describe('app-procedure', () => {
     await fixture.whenStable();
     const right = (selector: string) => host.querySelector(selector)!.getBoundingClientRect().right;
     expect(right('vx-tag')).toBeLessThanOrEqual(right('app-procedure'));
+    expect(host.querySelector('vx-tag')!.label).toBe('Ima>MRI>MRI>MRI>MRI Knee left');
     await userEvent.click(field());
     await answer(['left', 'right'].map((side) => record(`Imaging>MRI>MRI Joint>MRI Knee>MRI Knee ${side}`)));
     const labels = [...host.querySelectorAll('vx-menu-item')].map((item) =>

@@ -14,7 +14,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, map, type Observable, of, Subject, switchMap, tap } from 'rxjs';
 import type { Answer } from '../core/records/answers';
 import { buildProcedureHierarchy, type LinkedProcedure, pathOf, type Procedure } from '../core/records/procedures';
-import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { RemovablesComponent } from '../core/ui/removables';
 import { ResultCountComponent } from '../core/ui/result-count';
@@ -45,7 +44,7 @@ function shortPath(procedure: LinkedProcedure): string {
 @Component({
   selector: 'app-procedure',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [RemovablesComponent, ResultCountComponent, TruncatePipe, kitElements],
+  imports: [RemovablesComponent, ResultCountComponent, kitElements],
   templateUrl: './procedure-search.html',
   styleUrl: './procedure-search.css',
 })

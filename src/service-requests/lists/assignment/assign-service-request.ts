@@ -116,14 +116,7 @@ export class AssignServiceRequestComponent implements OnInit {
       ({ id, name }) => id.toLowerCase().includes(text) || name.toLowerCase().includes(text),
     );
   });
-  protected readonly procedureConfigs = computed(() =>
-    this.healthSpecialistList().map((_, place) => ({
-      isEdit: ProcedureEditMode.DISABLE,
-      label: '',
-      shouldBeSorted: false,
-      procedureIdSuffix: String(place),
-    })),
-  );
+  protected readonly procedureConfig = { isEdit: ProcedureEditMode.DISABLE, label: '', shouldBeSorted: false };
   protected readonly healthSpecialistDetails = computed(() =>
     this.matches().entries.map(({ id, name }) => ({ id, name })),
   );
