@@ -35,6 +35,12 @@ import { injectHasPreorders, managePages } from './manage-pages';
       min-height: 0;
       overflow: hidden;
     }
+    /* There the frame scrolls, and buttons at the foot of a page stay at its lower edge. */
+    @media (height < 30rem) {
+      .page {
+        overflow: visible;
+      }
+    }
     /* Also of readers who space their letters out. */
     vx-tab-item {
       max-width: fit-content;
