@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { OrderForm } from '../../core/records/order-forms';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/stored/stored-state';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
@@ -25,6 +26,7 @@ export class OrderFormListComponent {
   readonly remoteFormClicked = output<void>();
 
   protected readonly idOf = (_form: OrderForm, index: number) => `FormMenuItem-${index}`;
+  protected readonly screen = inject(ScreenMode);
   private readonly stored = inject(StoredState);
   protected readonly vendor = computed(() => this.stored.user()?.vendorName || 'your organization');
   protected readonly count = computed(() => this.choice().filteredProc().length || undefined);
