@@ -13,7 +13,7 @@ import { kitElements } from '../../kit/angular';
       [id]="id"
       type="error"
       label="Access Denied"
-      modalHeight="200px"
+      modalHeight="auto"
       [modalWidth]="canChange() ? '420px' : '320px'"
       sticky
       [visible]="overlays.isOpen(id)"

@@ -86,3 +86,17 @@ it('the question about unsaved changes holds back a step for the form that it wo
   isTyped.set(true);
   expect([await press(), steps.length]).toEqual([undefined, 2]);
 });
+
+it('the question about unsaved changes is as high as its text, also with big letters', async () => {
+  const { style } = document.documentElement;
+  style.fontSize = '130%';
+  onTestFinished(() => void (style.fontSize = ''));
+  const fixture = TestBed.createComponent(TestForms);
+  const { check, isTyped } = fixture.componentInstance;
+  check.ask(() => undefined, isTyped);
+  await fixture.whenStable();
+  const question = (fixture.nativeElement as HTMLElement).querySelector('vx-modal')!;
+  const text = question.shadowRoot!.querySelector('.body')!;
+  expect(text.clientHeight).toBeGreaterThan(0);
+  expect(text.scrollHeight).toBe(text.clientHeight);
+});

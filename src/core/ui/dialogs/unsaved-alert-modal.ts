@@ -16,7 +16,7 @@ import { UnsavedChangesCheckService } from '../../state/editing/unsaved-changes-
         tabindex="-1"
         label="Warning"
         modalWidth="320px"
-        modalHeight="200px"
+        modalHeight="auto"
       >
         {{ unsavedChanges.text() }}
         <vx-button
