@@ -31,6 +31,7 @@ import { ScreenMode } from '../state/frame/screen-mode';
       bottom: 0;
       display: flex;
       flex: none;
+      flex-wrap: wrap;
       justify-content: flex-end;
       gap: 0.5rem;
       padding: calc(0.75rem + var(--notices-in-record, 0px)) 1rem 0.75rem;
