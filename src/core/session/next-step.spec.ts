@@ -39,6 +39,11 @@ describe('nextStep', () => {
   it.each<Case>([
     ['nobody is known yet', { user: null }, { do: 'checkAccount' }],
     ['the user needs the stronger sign-in', { user: user(Requester, strong), assuranceLevel: '1' }, { do: 'stepUp' }],
+    [
+      'an ordinary sign-in in another tab has replaced the stronger one that the organization demands',
+      { user: user(Requester, { isStrongSignInDemanded: true }), assuranceLevel: '1' },
+      { do: 'stepUp' },
+    ],
     ['the role needs it', { user: requester, assuranceLevel: '1', organization: strongByRole }, { do: 'stepUp' }],
     [
       'another role needs it',

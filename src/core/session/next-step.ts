@@ -147,7 +147,9 @@ export function nextStep(facts: SignInFacts): Step {
   const { user, organization, route } = facts;
   if (!user) return { do: 'checkAccount' };
 
-  const needsStrongSignIn = user.isZIDMFAEnabled || organization?.zidmfaSettings?.[user.role];
+  // An open page knows from its user what the organization demands.
+  const isDemanded = organization ? organization.zidmfaSettings?.[user.role] : user.isStrongSignInDemanded;
+  const needsStrongSignIn = user.isZIDMFAEnabled || isDemanded;
   if (needsStrongSignIn && facts.assuranceLevel !== '2') {
     // Asking once more would send the browser back and forth for ever.
     if (facts.isBackFromStepUp) return refuse(AccessDenied.StepUpCancelled);
