@@ -109,11 +109,13 @@ export class OffersComponent {
 
   /** "ready" from the first answer on, so that the search stays while other cards load. */
   protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
-  protected readonly isLoading = computed(() => this.list.state() === 'loading' || this.isReturning());
+  protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
-  /** Whether the page has come back to the front and reads its old list anew. Nothing in it takes a press meanwhile. */
-  private readonly isReturning = signal(false);
-  private readonly sorting = computed(() => ({ query: this.list.answeredQuery(), isReturning: this.isReturning() }));
+  /** Whether the page has come back to the front and reads its old list anew. No offer takes a press meanwhile. */
+  protected readonly isReturning = signal(false);
+  /** Changes once that has ended. */
+  private readonly returned = signal({});
+  private readonly sorting = computed(() => ({ query: this.list.answeredQuery(), returned: this.returned() }));
   /**
    * The offers in their places. While somebody looks at them none goes, and new ones come last: whoever is about to press
    * "Accept" has to meet the same offer or nothing.
@@ -177,7 +179,10 @@ export class OffersComponent {
   protected comeBack(): void {
     if (document.hidden || !this.list.isLoaded()) return;
     this.isReturning.set(true);
-    this.list.reload(() => this.isReturning.set(false));
+    this.list.reload(() => {
+      this.isReturning.set(false);
+      this.returned.set({});
+    });
   }
 
   protected searchRequester(searchText: string): void {
