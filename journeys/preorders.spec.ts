@@ -87,6 +87,8 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   expect((await messagesTo(page, 'noah.hill@example.net'))[0]!.text).toMatch(
     /11:00 AM at 210 River Street, .* is confirmed\./,
   );
+  await customer.reload();
+  await expect(customer.getByText(/^Your appointment .* is confirmed\.$/)).toBeVisible();
 
   await page.locator('#editPreorder').click();
   await chooseStatus(page, 'Closed');

@@ -53,19 +53,17 @@ function requireOpen(preorder: StoredPreorder): void {
   const { currentStatus } = preorder.status;
   if (currentStatus === 'Created') return;
   const appointment = yourAppointment(preorder);
-  // The administrator may confirm it without a message.
-  if (currentStatus === 'Submitted') {
-    throw new Failure(
-      410,
-      `${appointment} has already been requested. Open this link again to see whether it is confirmed.`,
-    );
-  }
   const states: Record<typeof currentStatus, string> = {
+    // The administrator may confirm it without a message.
+    Submitted: `${appointment} has already been requested. Open this link again to see whether it is confirmed.`,
     Confirmed: `${appointment} is confirmed.`,
     Closed: `${appointment} is over.`,
     Canceled: 'Your appointment has been cancelled.',
   };
-  throw ended(states[currentStatus]);
+  const reason = states[currentStatus];
+  // Customers are asked to open the link until the appointment.
+  const isAhead = currentStatus === 'Submitted' || currentStatus === 'Confirmed';
+  throw isAhead ? new Failure(410, reason) : ended(reason);
 }
 
 /** Refusals are plain text, because the customer's page shows the body as it is. */
