@@ -166,9 +166,9 @@ describe('vx-datepicker', () => {
     ['28/12/2026', false, 'Enter a date as MM/DD/YYYY'],
     ['02/29/2027', false, 'There is no 02/29/2027'],
     ['12/28/2019', false, "12/28/2019 can't be chosen"],
-    ['12/28', true, 'Enter two dates as MM/DD/YYYY-MM/DD/YYYY'],
-    ['12/28-31', true, 'Enter two dates as MM/DD/YYYY-MM/DD/YYYY'],
-    ['12/28/2026-', true, 'Enter two dates as MM/DD/YYYY-MM/DD/YYYY'],
+    ['12/28', true, 'Enter MM/DD/YYYY or MM/DD/YYYY-MM/DD/YYYY'],
+    ['12/28-31', true, 'Enter MM/DD/YYYY or MM/DD/YYYY-MM/DD/YYYY'],
+    ['12/28/2026-', true, 'Enter MM/DD/YYYY or MM/DD/YYYY-MM/DD/YYYY'],
     ['2/1/27-2/29/27', true, 'There is no 02/29/2027'],
   ])('keeps a text that names no date, and says why: %s', async (text, range, message) => {
     const picker = (await typing(range)).querySelector('vx-datepicker')!;

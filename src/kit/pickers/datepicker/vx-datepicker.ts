@@ -317,7 +317,7 @@ export class VxDatepicker extends KitElement {
     const { range, format, separator, separated, locale, today } = this;
     const isWritten = texts.every((text) => DateFormat.isWellFormed(text, format, separator, locale));
     if (!isWritten || texts.length !== (range ? 2 : 1)) {
-      return range ? `Enter two dates as ${separated}-${separated}` : `Enter a date as ${separated}`;
+      return range ? `Enter ${separated} or ${separated}-${separated}` : `Enter a date as ${separated}`;
     }
     const missing = texts.find((text) => !DateFormat.isValidDate(text, format, separator, locale, today));
     if (missing) return `There is no ${missing}`;
