@@ -52,10 +52,13 @@ export class PushNotificationService {
   readonly permission = this.asked.asReadonly();
   /** What has arrived in the foreground since the user has looked into the inbox. */
   readonly unseen = signal<readonly PushMessage['data'][]>([]);
+  /** The requests that the user has accepted since the application was opened. */
+  readonly accepted = signal<ReadonlySet<string>>(new Set());
   readonly onPushNotificationClick$ = this.clicks.asObservable();
 
-  /** The user has accepted the request that a message has offered. */
+  /** The user has accepted a request, on the page or in the message that has offered it. */
   endOffer(requestId: string): void {
+    this.accepted.update((ids) => new Set(ids).add(requestId));
     this.unseen.update((messages) => messages.filter(({ ServiceRequestID }) => ServiceRequestID !== requestId));
   }
 

@@ -132,7 +132,6 @@ export class OffersComponent {
   protected readonly drawnRequests = inPortions(this.places, 10, () => 'all');
   /** Those of them that can still be accepted. */
   protected readonly offered = computed(() => new Set(this.serviceRequestList()));
-  private readonly accepted = signal<ReadonlySet<string>>(new Set());
   protected readonly title = computed(() => addLength.transform(PageTitle.REQUESTS, this.serviceRequestList().length));
   protected readonly requesterList = computed(() => listRequesters(this.serviceRequestList()));
   private readonly credentials = signal<readonly CredentialRecord[]>([]);
@@ -195,7 +194,7 @@ export class OffersComponent {
 
   /** What has become of an offer that is not open any more. */
   protected outcome({ id }: ServiceRequest): string {
-    return this.accepted().has(id) ? 'Accepted' : 'No longer offered';
+    return this.push.accepted().has(id) ? 'Accepted' : 'No longer offered';
   }
 
   protected acceptServiceRequest(request: ServiceRequest): void {
@@ -224,7 +223,6 @@ export class OffersComponent {
           ]);
           // At once: it could be accepted again until the list has been read.
           this.list.remove(request);
-          this.accepted.update((ids) => new Set(ids).add(request.id));
           this.push.endOffer(request.id);
           this.offerCalendarExport(request);
         },

@@ -4,6 +4,7 @@ import { of } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { StoredState } from '../../core/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { PushNotificationService } from '../../notifications/push-notification-service';
 import { OfferAcceptance } from './offer-acceptance';
 
 describe('OfferAcceptance', () => {
@@ -17,6 +18,7 @@ describe('OfferAcceptance', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: Router, useValue: { navigate } },
+        { provide: PushNotificationService, useValue: { endOffer: () => undefined } },
         {
           provide: StoredState,
           useValue: { tab: { get: (key: string) => (key === 'Vendors' ? [{ organizationId: 'clinic' }] : 'own') } },

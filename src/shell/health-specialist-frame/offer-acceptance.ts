@@ -15,6 +15,7 @@ import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { StoredState } from '../../core/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { readInstant } from '../../core/time/texts';
+import { PushNotificationService } from '../../notifications/push-notification-service';
 
 interface Offer {
   request: ServiceRequest;
@@ -29,6 +30,7 @@ export class OfferAcceptance {
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
   private readonly unsaved = inject(UnsavedWork);
+  private readonly push = inject(PushNotificationService);
   private readonly router = inject(Router);
 
   /** `start` is the one that the message has offered; older messages name none. */
@@ -40,6 +42,7 @@ export class OfferAcceptance {
       const { request, organizationId } = offer;
       if (start !== undefined && isMoved(request, start)) return await this.showMoved(offer, start);
       await firstValueFrom(this.requests.updateOpportunity(healthSpecialistId, request, organizationId));
+      this.push.endOffer(requestId);
       this.notices.showSuccessNotification([
         organizationId
           ? `Request accepted successfully. Please change to ${organizationLabel(organizationId)} to see it among your appointments`
