@@ -22,6 +22,8 @@ interface NotificationClickMessage {
   action?: string;
   /** Offers include the ids of their request and requester, and the start that was offered. */
   data?: { url?: string; ServiceRequestID?: string; RequesterID?: string; StartDate?: string };
+  /** Tells the clicks apart. */
+  time?: number;
 }
 
 /** Sent by the background worker when a window is in the foreground: the window then shows the message itself. */
@@ -118,8 +120,10 @@ export class PushNotificationService {
     this.pushNotificationsRegistered = false;
     if (!('serviceWorker' in navigator)) return;
     const worker = await navigator.serviceWorker.getRegistration(scope);
-    await this.client.deleteToken(worker);
+    // At once: the page is being left, and without a connection the browser takes long to end its subscription.
+    const ended = this.client.deleteToken(worker);
     for (const shown of (await worker?.getNotifications()) ?? []) shown.close();
+    await ended;
   }
 
   getUnreadNotificationCount(userId: string): Promise<{ data: number }> {
@@ -209,7 +213,10 @@ export class PushNotificationService {
 
   /** A click may have opened this window. The worker outlives the sign-out, so it knows people by a digest only. */
   private async askForClick(): Promise<void> {
-    const person = await digest(this.stored.user()?.id ?? '');
+    const user = this.stored.user();
+    // Signed out meanwhile.
+    if (!user) return;
+    const person = await digest(user.id);
     (await this.worker)?.active?.postMessage({ type: 'WINDOW_LISTENS', person });
   }
 
@@ -218,7 +225,7 @@ export class PushNotificationService {
   ): void => {
     // While the page's user is away, the worker keeps the click for the next sign-in.
     if (event.data?.type === 'NOTIFICATION_CLICK' && !this.page.isCovered) {
-      (event.source as ServiceWorker | null)?.postMessage({ type: 'CLICK_TAKEN' });
+      (event.source as ServiceWorker | null)?.postMessage({ type: 'CLICK_TAKEN', time: event.data.time });
       this.clicks.next(event as MessageEvent<NotificationClickMessage>);
     }
     if (event.data?.type === 'PUSH_MESSAGE') this.received.next(event.data);

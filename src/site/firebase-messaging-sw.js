@@ -11,8 +11,8 @@ addEventListener('message', (event) => event.waitUntil(hear(event.data ?? {}, ev
 
 /**
  * Browsers end this worker after half a minute, so it keeps here what it has to remember: `person`, a digest of who has
- * signed in last, and the `click` that no window has taken yet. The worker that caches the application only removes caches
- * whose names begin with "ngsw:". Without room on the disk messages still show.
+ * signed in last, and each `click` that no window has taken yet, told apart by its time. The worker that caches the
+ * application only removes caches whose names begin with "ngsw:". Without room on the disk messages still show.
  */
 function memory(use) {
   return caches.open('push-messages').then(use).catch(console.error);
@@ -22,23 +22,35 @@ function remember(name, value) {
   return memory((cache) => cache.put(name, new Response(JSON.stringify(value))));
 }
 
-function recall(name) {
-  return memory(async (cache) => (await cache.match(name))?.json());
+async function recall(name) {
+  const kept = await memory((cache) => cache.matchAll(name, { ignoreSearch: true }));
+  return Promise.all((kept ?? []).map((each) => each.json()));
 }
 
-async function hear({ type, person }, window) {
+async function hear({ type, person, time }, window) {
+  if (type === 'CLICK_TAKEN') await forget(time);
   // Windows from before an update name nobody.
-  if (person) await remember('person', person);
-  const click = await recall('click');
-  if (!click) return;
-  if (type === 'CLICK_TAKEN' || Date.now() - click.time > patience) await memory((cache) => cache.delete('click'));
-  else if (type === 'WINDOW_LISTENS') await handOut(click, window);
+  if (type !== 'WINDOW_LISTENS' || !person) return;
+  await remember('person', person);
+  for (const shown of await registration.getNotifications()) if (!(await isOwn(shown))) shown.close();
+  for (const click of await recall('click')) {
+    if (Date.now() - click.time > patience) await forget(click.time);
+    else await handOut(click, window);
+  }
 }
 
-/** Only to the person whose message it was: a colleague may have signed in since. */
+function forget(time) {
+  return memory((cache) => cache.delete(`click?${time}`));
+}
+
+/** Whether the message was for the person who has signed in last, and not for a colleague before. Older ones do not say. */
+async function isOwn({ data }) {
+  const [person] = await recall('person');
+  return !data?.person || data.person === person;
+}
+
 async function handOut(click, window) {
-  const { person } = click.data;
-  if (!person || person === (await recall('person'))) window.postMessage(click);
+  if (await isOwn(click)) window.postMessage(click);
 }
 
 function openWindows() {
@@ -53,10 +65,11 @@ async function receive(message) {
 
   const { twi_title, twi_body, twi_action, IsOpportunity, ServiceRequestID, RequesterID, StartDate } = message;
   const offer = IsOpportunity ? { ServiceRequestID, RequesterID, StartDate } : {};
+  const [person] = await recall('person');
   await registration.showNotification(twi_title ?? '', {
     body: twi_body,
     icon: './assets/icons/256px_Orvanta_appicon.png',
-    data: { url: twi_action, person: await recall('person'), ...offer },
+    data: { url: twi_action, person, ...offer },
     actions: IsOpportunity ? [{ action: 'Accept', title: 'Accept' }] : [],
   });
 }
@@ -68,7 +81,7 @@ async function answer(notification, action) {
   const click = { type: 'NOTIFICATION_CLICK', action, data: notification.data, time: Date.now() };
   const [first] = await openWindows();
   // A new window opens the page of the notification by itself.
-  if (first || action) await remember('click', click);
+  if (first || action) await remember(`click?${click.time}`, click);
   if (first) {
     await handOut(click, first);
     if (!first.focused) await first.focus();
