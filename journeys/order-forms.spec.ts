@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { OrderForm } from '../src/core/records/order-forms.ts';
-import { accessibilityFaults, expect, signIn, signOut, test } from './fixtures.ts';
+import { accessibilityFaults, expect, hold, signIn, signOut, test } from './fixtures.ts';
 import { pickDay, sendOrder, toTuesday } from './steps.ts';
 
 async function openPage(page: Page): Promise<void> {
@@ -248,7 +248,14 @@ test('on a phone a chosen form stays where it is, and the list above it goes on 
   for (const address of ['manageprocess/orderforms', 'serviceRequest/createorder']) {
     await signIn(page, 'Ada Quinn', `/user/administrator/${address}`);
     const forms = list(page).locator('vx-menu-item');
-    await forms.first().click();
+    await expect(forms).toHaveCount(20);
+    // The next part of the list is on its way as somebody chooses.
+    const asked = page.waitForRequest(/NextSet/);
+    const release = await hold(page, '**/NextSet*');
+    await forms.last().scrollIntoViewIfNeeded();
+    await asked;
+    await forms.last().click();
+    release();
     const cancel = page.locator('app-record-foot').getByRole('button', { name: 'Cancel' });
     await expect(cancel).toBeInViewport();
     // The end of the list comes near, as it does while the page scrolls to a form that was chosen there.

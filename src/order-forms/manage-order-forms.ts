@@ -229,6 +229,7 @@ export class ManageOrderFormsComponent {
     const opener = document.activeElement as HTMLElement | null;
     this.session.ask(() => {
       this.opener = opener;
+      if (this.screen.isMobileView) this.list.stay();
       show(this.designer()!);
       nextTurn(this.destroyRef, () => {
         // The buttons of the form have come over the end of the list.

@@ -130,6 +130,11 @@ export class OrderFormChoice {
     if (!this.isTyping()) this.list.more();
   }
 
+  /** Gives up reading the next page, so that the list keeps its length. */
+  stay(): void {
+    this.list.stay();
+  }
+
   sort(): void {
     this.isOldestFirst = !this.isOldestFirst;
     this.sorting.set(this.isOldestFirst ? 'oldest' : 'newest');

@@ -38,6 +38,11 @@ export class OrderFormListComponent {
   /** What is ticked in the dialog and not yet applied. */
   protected readonly selectedFilter = signal<readonly string[]>([]);
 
+  protected pick(form: OrderForm): void {
+    if (this.screen.isMobileView) this.choice().stay();
+    this.picked.emit(form);
+  }
+
   protected filter(): void {
     this.selectedFilter.set(this.choice().filteredProc());
     this.isFilterOpen.set(true);

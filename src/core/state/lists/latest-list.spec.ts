@@ -90,6 +90,20 @@ describe('LatestList', () => {
     expect(shown()).toBe('x');
   });
 
+  it('keeps its length when it is told to stay, and goes on later', () => {
+    const { list, reads, shown } = setUp();
+    list.load();
+    list.stay();
+    reads[0]!.next({ rows: rows('ab'), token: 't1' });
+    list.more();
+    list.stay();
+    reads[1]!.next({ rows: rows('cd') });
+    expect([shown(), list.reading()]).toEqual(['ab', null]);
+    list.more();
+    reads[2]!.next({ rows: rows('cd') });
+    expect(shown()).toBe('abcd');
+  });
+
   it('keeps the objects of unchanged rows', () => {
     const { list, reads, shown } = setUp();
     list.load();

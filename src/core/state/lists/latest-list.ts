@@ -123,6 +123,11 @@ export class LatestList<Row, Query> {
     this.start({ kind: 'next', token: last.token, size: 0 }, () => last.query);
   }
 
+  /** Gives up reading the next page, so that the list keeps its length. `more` begins it anew. */
+  stay(): void {
+    if (untracked(this.openKind) === 'next') this.dropped$.next();
+  }
+
   /** Reads the shown rows now and then every 30 seconds. Replaces an earlier polling. */
   poll(paused?: Observable<boolean>): void {
     this.polling?.unsubscribe();

@@ -149,6 +149,11 @@ export class ListPage<Row, Query extends object> {
     this.list.more();
   }
 
+  /** Gives up reading the next page, so that the list keeps its length. */
+  stay(): void {
+    this.list.stay();
+  }
+
   /**
    * Reads the shown rows again and keeps the selection. For use after a save or a deletion. `then` runs as the new rows
    * show, and after a failure or a second all the same: a dialog that stays until then keeps presses from a row that is
