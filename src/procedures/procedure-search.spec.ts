@@ -141,7 +141,10 @@ describe('app-procedure', () => {
     await fixture.whenStable();
     const right = (selector: string) => host.querySelector(selector)!.getBoundingClientRect().right;
     expect(right('vx-tag')).toBeLessThanOrEqual(right('app-procedure'));
-    expect(host.querySelector('vx-tag')!.label).toBe('Ima>MRI>MRI>MRI>MRI Knee left');
+    const chip = host.querySelector('vx-tag')!;
+    expect(chip.label).toBe('Ima>MRI>MRI>MRI>MRI Knee left');
+    const text = chip.shadowRoot!.querySelector('.tag-label')!;
+    expect(text.scrollWidth).toBeLessThanOrEqual(text.clientWidth);
     await userEvent.click(field());
     await answer(['left', 'right'].map((side) => record(`Imaging>MRI>MRI Joint>MRI Knee>MRI Knee ${side}`)));
     const labels = [...host.querySelectorAll('vx-menu-item')].map((item) =>

@@ -13,6 +13,7 @@ import './vx-tag.tokens';
  * reaches one; the arrow keys go on from it, Enter and Space choose.
  *
  * @csspart wrapper - The box with border and background.
+ * @csspart label - The text.
  * @fires closed - The remove icon was pressed; the page takes the tag away.
  */
 @customElement('vx-tag')
@@ -81,9 +82,10 @@ export class VxTag extends KitElement {
   }
 
   private renderLabel(): unknown {
-    if (!this.selectable) return html`<span class="tag-label">${this.label}</span>`;
+    if (!this.selectable) return html`<span class="tag-label" part="label">${this.label}</span>`;
     return html`<span
       class="tag-label"
+      part="label"
       role="button"
       tabindex=${this.disabled ? nothing : this.isStop ? 0 : -1}
       aria-pressed=${String(Boolean(this.active))}
