@@ -28,7 +28,10 @@ describe('MapService', () => {
   it('searches around the middle of the map with the token of the map', () => {
     service.searchQuery('', view).subscribe();
     service.searchQuery('Tom & Co', view).subscribe();
-    const { request } = http.expectOne((each) => each.url.endsWith('/search/address/json'));
+    const call = http.expectOne((each) => each.url.endsWith('/search/address/json'));
+    // Left open, it would fail later, during some other test.
+    call.flush({});
+    const { request } = call;
     expect(request.urlWithParams).toContain('query=Tom%20%26%20Co&lat=52.5&lon=13.4&view=Auto');
     expect(request.headers.get('Authorization')).toBe('Bearer map');
     http.verify();

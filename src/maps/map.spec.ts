@@ -339,7 +339,8 @@ describe('MapComponent', () => {
     answers[0]!.next(answer('First'));
     expect(picked).toEqual(['1 2 Reverse', '4 4 Second']);
 
-    const notice = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
+    const notices = TestBed.inject(VxuiNotificationService);
+    const notice = vi.spyOn(notices, 'showErrorNotification');
     reverse.mockReturnValueOnce(throwError(() => new Error()));
     view.marker!.events.dragged!({ latitude: 5, longitude: 5 });
     expect(notice).toHaveBeenCalledOnce();
@@ -355,8 +356,10 @@ describe('MapComponent', () => {
     reverse.mockReturnValueOnce(of(incomplete as unknown as Answers));
     view.marker!.events.dragged!({ latitude: 5, longitude: 5 });
     expect([picked.length, view.marker!.at]).toEqual([2, { latitude: 4, longitude: 4 }]);
+    expect(notices.outcomes()).toHaveLength(1);
     view.marker!.events.dragged!({ latitude: 6, longitude: 6 });
     expect(picked.splice(2)).toEqual(['6 6 Reverse']);
+    expect(notices.outcomes()).toEqual([]);
 
     await change({ loadWithoutPin: true });
     reverse.mockReturnValueOnce(throwError(() => new Error()));

@@ -36,7 +36,7 @@ import { generalMessage } from '../core/clients/error-message';
 import type { TimeZoneInfo } from '../core/records/order-forms';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { rounds } from '../core/time/poll';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { kitElements } from '../kit/angular';
 import { type SelectedTimeZone, TzService } from '../core/ui/tz-service';
 import {
@@ -166,6 +166,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private searchFlag = false;
   private isMarkerAdded = false;
   private published: Published | undefined;
+  /** Tells that the last place could not be taken, until the next one is tried. */
+  private failure: NoticeItem | undefined;
   /**
    * Everything that moves the marker. A new placement cancels the one before, even if that one still waits for a
    * position.
@@ -180,6 +182,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
         switchMap((found) => {
           const settled = new Subject<void>();
           this.isPlacing.set(true);
+          this.notifications.end(this.failure);
           this.addressAtPick = this.address();
           this.searchAtPick = this.search()?.text() ?? '';
           if (this.isTouched()) this.placing.emit(settled);
@@ -474,7 +477,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private takeBack(placement: Placement): void {
     const { published } = this;
     const { zoom } = placement;
-    this.notifications.showErrorNotification(undefined);
+    this.failure = this.notifications.showErrorNotification(undefined);
     this.setSearchValue(published?.searchValue ?? '', this.isSearching(placement));
     this.searchFlag = published?.searchFlag ?? false;
     if (published) {

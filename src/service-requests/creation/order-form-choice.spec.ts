@@ -16,7 +16,6 @@ function form(text: string, day: number): OrderForm {
 describe('the choice of an order form', () => {
   const forms = [form('beta p1', 2), form('Alpha p2', 3), form('gamma p1 p2', 1)];
   const next = vi.fn<(filter: OrderFormFilter) => unknown>();
-  const showErrorNotification = vi.fn();
   const names = (choice: OrderFormChoice) =>
     choice
       .listed()
@@ -30,7 +29,6 @@ describe('the choice of an order form', () => {
           provide: OrderFormService,
           useValue: { getOrderFormForRequester: () => of({ data: forms }), getNextSetOfOrderForms: next },
         },
-        { provide: VxuiNotificationService, useValue: { showErrorNotification } },
       ],
     });
     return TestBed.runInInjectionContext(() => new OrderFormChoice(isAdmin));
@@ -60,6 +58,7 @@ describe('the choice of an order form', () => {
     const answers = new Subject<PagedAnswer<OrderForm>>();
     next.mockReturnValueOnce(of({ data: forms, token: 'more' })).mockReturnValueOnce(throwError(() => 'down'));
     const choice = create(true);
+    const notices = TestBed.inject(VxuiNotificationService);
     const search = async (text: string) => {
       choice.searchText.set(text);
       TestBed.tick();
@@ -68,7 +67,7 @@ describe('the choice of an order form', () => {
     };
     TestBed.tick();
     await search('mm');
-    expect([names(choice), showErrorNotification.mock.calls]).toEqual(['gamma', [['down']]]);
+    expect([names(choice), notices.outcomes()]).toEqual(['gamma', [expect.objectContaining({ messages: ['down'] })]]);
     next.mockReturnValueOnce(answers);
     await search('delta');
     expect({ names: names(choice), isLoading: choice.isLoading() }).toEqual({ names: '', isLoading: true });
@@ -79,7 +78,7 @@ describe('the choice of an order form', () => {
       SearchFormName: 'delta',
       ContinuationToken: null,
     });
-    expect(choice.pageState()).toBe('ready');
+    expect([choice.pageState(), notices.outcomes()]).toEqual(['ready', []]);
     vi.useRealTimers();
   });
 });
