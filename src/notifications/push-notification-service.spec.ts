@@ -78,6 +78,16 @@ describe('PushNotificationService', () => {
     expect(heard).toHaveLength(2);
   });
 
+  it('takes messages off the screen at the sign-out, though the browser cannot end its registration', async () => {
+    const close = vi.fn();
+    const worker = { getNotifications: async () => [{ close }] } as unknown as ServiceWorkerRegistration;
+    const find = vi.spyOn(navigator.serviceWorker, 'getRegistration').mockResolvedValue(worker);
+    client.deleteToken.mockReturnValueOnce(new Promise(() => undefined));
+    void push.unregisterPushNotifications();
+    await vi.waitFor(() => expect(close).toHaveBeenCalledOnce());
+    find.mockRestore();
+  });
+
   it('has the browser ask only when the user switches messages on', async () => {
     client.permission.mockReturnValueOnce('default');
     // The browser had the permission once, and has taken it back.
