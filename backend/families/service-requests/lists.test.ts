@@ -129,7 +129,7 @@ test('only administrators read to whom a request escalates, and who has done wha
   const offer = { requester: all.replace(' address', ''), levels: [1, 1], rejectedBy: [], steps: ['', '', '', ''] };
   assert.deepEqual(told(offers.data, 1006), offer);
   const own = await ask<Page>('Rita Song', 'GET', 'serviceRequest/rita.song@example.org?PageLimit=500');
-  const order = { ...administrator, levels: [1, 1], steps: offer.steps };
+  const order = { ...offer, requester: all };
   assert.deepEqual(told(own.data.serviceRequestList, 1006), order);
 
   const cancelled = await ask<ServiceRequest[]>('Hugo Marsh', 'GET', `${hana}/hugo.marsh@example.org`);

@@ -83,8 +83,8 @@ export function requestIn({ store, caller, params }: Call): StoredRequest {
 }
 
 /**
- * The request as the caller may see it. Only administrators learn to whom it escalates and who has taken its steps; all
- * others learn who has cancelled it. Specialists do not learn which colleagues have rejected it, or why.
+ * The request as the caller may see it. Only administrators learn to whom it escalates, who has taken its steps, and who
+ * has rejected it, and why; all others learn who has cancelled it.
  */
 export function answered(
   { caller }: Pick<Call, 'caller'>,
@@ -98,7 +98,7 @@ export function answered(
     statusChangeHistory: request.statusChangeHistory.map(({ updatedBy, ...step }) =>
       step.statusName === 'Cancelled' ? { ...step, updatedBy } : step,
     ),
-    rejectionDetails: caller.role === 'HealthSpecialist' ? [] : request.rejectionDetails,
+    rejectionDetails: [],
   };
 }
 
