@@ -10,6 +10,7 @@ import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { listOf, membersOf, textOf } from '../../input.ts';
 import { numberIn, pageOf } from '../../lists.ts';
 import { webRegistrationsOf } from '../../outside/push.ts';
+import type { Collection, Store } from '../../store.ts';
 import { tellWhatIsDue } from './clock.ts';
 import { inboxOf, notificationSettingsOf } from './notify.ts';
 import { readSettings } from './topics.ts';
@@ -51,6 +52,12 @@ function markRead(call: Call): void {
 
 interface Device extends DeviceRegistration {
   id: string;
+  user: string;
+}
+
+/** Phones that want push messages. */
+function devicesOf(store: Store): Collection<Device> {
+  return store.collection('devices');
 }
 
 function registerDevice({ store, caller, body }: Call): { data: string } {
@@ -58,10 +65,11 @@ function registerDevice({ store, caller, body }: Call): { data: string } {
   const deviceToken = textOf(sent.deviceToken, 'The token of the device', 4096);
   if (!deviceToken) throw new Failure(400, 'The device has no token');
   if (sent.platform !== 'fcm' && sent.platform !== 'apns') throw new Failure(400, 'The platform is unknown');
-  const devices = store.collection<Device>('devices');
-  const known = devices.all(caller.id).find((device) => device.deviceToken === deviceToken);
+  const devices = devicesOf(store);
+  const known = devices.all('').find((device) => device.deviceToken === deviceToken);
   const id = known?.id ?? randomUUID();
-  devices.put(caller.id, id, { id, deviceToken, platform: sent.platform });
+  // A phone has one token, too. It belongs to whoever has registered it last.
+  devices.put('', id, { id, deviceToken, platform: sent.platform, user: caller.id });
   return { data: id };
 }
 
@@ -114,7 +122,8 @@ export const notificationEndpoints: Endpoint[] = [
     path: `${family}/PushNotifications/unregisterdevice`,
     mayCall: 'member',
     answer: ({ store, caller, query }) => {
-      store.collection<Device>('devices').remove(caller.id, query.get('registrationid') ?? '');
+      const id = query.get('registrationid') ?? '';
+      if (devicesOf(store).get('', id)?.user === caller.id) devicesOf(store).remove('', id);
     },
   },
   {

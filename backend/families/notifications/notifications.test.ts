@@ -69,6 +69,27 @@ test('a notice goes where the settings of its reader allow, and to open pages at
   assert.equal((await channels()).length, 2);
 });
 
+test('a phone belongs to whoever has registered it last, and only that person ends it', async () => {
+  const { store, callAs } = testBackend();
+  const family = '/notification/api/PushNotifications';
+  const device = { deviceToken: 'phone-token', platform: 'fcm' };
+  const register = async (who: string) =>
+    ((await callAs(who, 'POST', `${family}/registerdevice`, device)).body as { data: string }).data;
+  const users = () =>
+    store
+      .collection<{ user: string }>('devices')
+      .all()
+      .map(({ user }) => user);
+
+  const former = await register('Hana Berg');
+  const latest = await register('Iris Wolf');
+  assert.deepEqual(users(), ['iris.wolf@example.org']);
+  await callAs('Hana Berg', 'PUT', `${family}/unregisterdevice?registrationId=${former}`, {});
+  assert.deepEqual(users(), ['iris.wolf@example.org']);
+  await callAs('Iris Wolf', 'PUT', `${family}/unregisterdevice?registrationId=${latest}`, {});
+  assert.deepEqual(users(), []);
+});
+
 test('people with several organizations read which one a notice comes from', () => {
   const { store } = testBackend();
   const liam = 'liam.ford@example.org';
