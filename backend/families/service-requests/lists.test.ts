@@ -106,11 +106,12 @@ test('only administrators read to whom a request escalates, and who has done wha
   const { ask, request } = testRequests();
   const hana = 'serviceRequest/healthspecialist';
   const told = (list: ServiceRequest[], number: number) => {
-    const { requesterDetails, orderFormConfig, rejectionDetails, statusChangeHistory } = list.find(
+    const { requesterDetails, orderFormConfig, rejectionDetails, statusChangeHistory, createdByUser } = list.find(
       ({ id }) => id === `request-${number}`,
     )!;
     return {
       requester: Object.keys(requesterDetails!).join(' '),
+      createdBy: createdByUser,
       levels: orderFormConfig!.escalationConfig!.escalationLevels.map((level) => Object.keys(level).length),
       rejectedBy: rejectionDetails.map((each) => each.healthSpecialistFirstName),
       steps: statusChangeHistory.map(({ updatedBy }) => updatedBy?.split('.')[0] ?? ''),
@@ -119,6 +120,7 @@ test('only administrators read to whom a request escalates, and who has done wha
   const all = 'firstName lastName countryCode contactNumber address';
   const administrator = {
     requester: all,
+    createdBy: 'rita.song@example.org',
     levels: [6, 6],
     rejectedBy: ['Hugo'],
     steps: ['rita', 'hugo', 'hugo', 'rita'],
@@ -126,7 +128,13 @@ test('only administrators read to whom a request escalates, and who has done wha
   assert.deepEqual(told([await request(1006)], 1006), administrator);
 
   const offers = await ask<ServiceRequest[]>('Hana Berg', 'GET', `${hana}/opportunities/hana.berg@example.org`);
-  const offer = { requester: all.replace(' address', ''), levels: [1, 1], rejectedBy: [], steps: ['', '', '', ''] };
+  const offer = {
+    requester: all.replace(' address', ''),
+    createdBy: undefined,
+    levels: [1, 1],
+    rejectedBy: [],
+    steps: ['', '', '', ''],
+  };
   assert.deepEqual(told(offers.data, 1006), offer);
   const own = await ask<Page>('Rita Song', 'GET', 'serviceRequest/rita.song@example.org?PageLimit=500');
   const order = { ...offer, requester: all };

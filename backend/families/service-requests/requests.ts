@@ -83,16 +83,17 @@ export function requestIn({ store, caller, params }: Call): StoredRequest {
 }
 
 /**
- * The request as the caller may see it. Only administrators learn to whom it escalates, who has taken its steps, and who
- * has rejected it, and why; all others learn who has cancelled it.
+ * The request as the caller may see it. Only administrators learn to whom it escalates, who has created it and taken its
+ * steps, and who has rejected it, and why; all others learn who has cancelled it.
  */
 export function answered(
   { caller }: Pick<Call, 'caller'>,
   { orderFormId: _, rejectedBy: __, ...request }: StoredRequest,
 ): ServiceRequest {
   if (isAdministrator(caller)) return request;
+  const { createdByUser: ___, ...told } = request;
   return {
-    ...request,
+    ...told,
     requesterDetails: contactFor(caller, request),
     orderFormConfig: withoutContacts(request.orderFormConfig),
     statusChangeHistory: request.statusChangeHistory.map(({ updatedBy, ...step }) =>

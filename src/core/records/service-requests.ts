@@ -51,7 +51,7 @@ export interface ServiceRequest {
   /** Oldest first. */
   statusChangeHistory: StatusChangeEntry[];
   cancellationDetails?: CancellationDetails | null;
-  /** Empty for health specialists. */
+  /** Empty for everybody but administrators. */
   rejectionDetails: RejectionDetail[];
   isEscalated: boolean;
   /** "Requested" again after a rejection. */
