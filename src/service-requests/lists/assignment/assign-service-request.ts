@@ -18,6 +18,7 @@ import { catchError, EMPTY, finalize, map, type Observable, of, Subject, switchM
 import { beforeSending } from '../../../core/clients/commands';
 import { generalMessage, getErrorMessage, isAnswered } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
+import { UserService } from '../../../core/clients/user-service';
 import { withoutNulls } from '../../../core/clients/without-nulls';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
@@ -25,7 +26,7 @@ import { type LinkedProcedure, pathOf, ProcedureEditMode } from '../../../core/r
 import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../../core/records/form-data';
 import { requestName } from '../../../core/records/request-name';
 import { alreadyBooked, type PartialMatchResult, type ServiceRequest } from '../../../core/records/service-requests';
-import type { UserRecord } from '../../../core/records/users';
+import { type UserRecord, UserRole } from '../../../core/records/users';
 import { ScreenMode } from '../../../core/state/frame/screen-mode';
 import { injectTeller, NotificationModel } from '../../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../../core/state/frame/vxui-notification-service';
@@ -75,6 +76,7 @@ interface Reading {
 })
 export class AssignServiceRequestComponent implements OnInit {
   private readonly requests = inject(ServiceRequestService);
+  private readonly users = inject(UserService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly unsaved = inject(UnsavedWork);
   private readonly destroyRef = inject(DestroyRef);
@@ -93,6 +95,7 @@ export class AssignServiceRequestComponent implements OnInit {
 
   protected readonly requestName = requestName;
   protected readonly searchLabel = AppConstants.SearchByNameOrEmail;
+  protected readonly requester = signal<UserRecord | undefined>(undefined);
 
   /** Whether only specialists who fit and have time are listed, not all. */
   protected readonly isPerfectMatchShown = signal(true);
@@ -142,6 +145,13 @@ export class AssignServiceRequestComponent implements OnInit {
   }
 
   ngOnInit(): void {
+    this.users
+      .getUserByID(this.requesterInput().requesterId, UserRole.Requester)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: ({ data }) => this.requester.set(data),
+        error: (error: unknown) => console.error(getErrorMessage(error)),
+      });
     this.getAllMatchingHealthSpecialists();
   }
 
