@@ -241,13 +241,6 @@ test('offers keep their places while somebody looks at them, and are sorted as t
   await expect(page.getByText(/^(Accepted|No longer offered)$/)).toHaveCount(0);
   await expect.poll(names).toEqual(['Accept 2000', ...others]);
   expect(accepted).toHaveLength(1);
-
-  // On a page that stays in front, what is gone doesn't pile up.
-  change = (data) => data.filter(({ customUniqueRequestId }) => first !== `Accept ${customUniqueRequestId}`);
-  await page.clock.runFor(30_000);
-  await expect(page.getByText('No longer offered')).toHaveCount(1);
-  await page.clock.fastForward(600_000);
-  await expect(page.getByText('No longer offered')).toHaveCount(0);
 });
 
 test('an escalated offer that was handed back waits anew', async ({ page }) => {

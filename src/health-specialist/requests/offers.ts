@@ -50,8 +50,6 @@ import { TimerComponent } from './timer';
 
 const addLength = new AddLengthPipe();
 const sortBy = new SortByPipe();
-/** How long offers keep their places on a page that stays in front, in milliseconds. */
-const sortsAfter = 600_000;
 
 /** The requests that are offered to a health specialist, until somebody accepts them. */
 @Component({
@@ -115,9 +113,9 @@ export class OffersComponent {
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
   /** Whether the page has come back to the front and reads its old list anew. No offer takes a press meanwhile. */
   protected readonly isReturning = signal(false);
-  /** When the offers were sorted last, unless another list was asked for since. */
-  private readonly sorted = signal(Date.now());
-  private readonly sorting = computed(() => ({ query: this.list.answeredQuery(), sorted: this.sorted() }));
+  /** Changes once that has ended. */
+  private readonly returned = signal({});
+  private readonly sorting = computed(() => ({ query: this.list.answeredQuery(), returned: this.returned() }));
   /**
    * The offers in their places. While somebody looks at them none goes, and new ones come last: whoever is about to press
    * "Accept" has to meet the same offer or nothing.
@@ -171,9 +169,7 @@ export class OffersComponent {
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();
     void this.getUser();
-    this.list.answered$.subscribe(({ kind }) => {
-      // Whoever leaves the page open for hours would have to look for the offers behind all that are gone.
-      if (kind === 'poll' && Date.now() - this.sorted() > sortsAfter) this.sorted.set(Date.now());
+    this.list.answered$.subscribe(() => {
       // A credential may have been renewed meanwhile.
       if (this.barred().size) void this.getUser();
     });
@@ -184,7 +180,7 @@ export class OffersComponent {
     this.isReturning.set(true);
     this.list.reload(() => {
       this.isReturning.set(false);
-      this.sorted.set(Date.now());
+      this.returned.set({});
     });
   }
 
