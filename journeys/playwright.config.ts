@@ -12,7 +12,11 @@ export default defineConfig({
   workers: '75%',
   timeout: 180_000,
   expect: { timeout: 30_000 },
-  reporter: [['list'], ['json']],
+  // Those that fall run once more at the end, one by one, until one falls twice.
+  retries: 1,
+  retryStrategy: 'isolated',
+  maxFailures: 1,
+  reporter: [['dot'], ['../tools/journeys-report.ts']],
   use: {
     viewport: { width: 1440, height: 900 },
     timezoneId: 'UTC',

@@ -1,31 +1,16 @@
-import { stripVTControlCharacters } from 'node:util';
+import { writeFileSync } from 'node:fs';
 import type { Reporter, SerializedError, TestModule } from 'vitest/node';
-import { writeReport } from './test-report.ts';
 
+/** Says why tests were skipped, and writes the names of files with tests that fell into the one that FALLEN names. */
 export default class UnitReporter implements Reporter {
   onTestRunEnd(modules: readonly TestModule[], errors: readonly SerializedError[]): void {
-    const tests = modules.flatMap((module) =>
-      [...module.children.allTests()].map((test) => ({
-        file: module.relativeModuleId,
-        test: `${module.relativeModuleId} > ${test.fullName}`,
-        result: test.result(),
-      })),
-    );
-    const groups = modules.flatMap((module) => [module, ...module.children.allSuites()]);
-    writeReport({
-      passed: tests.filter(({ result }) => result.state === 'passed').map(({ test }) => test),
-      fallen: tests
-        .filter(({ result }) => result.state === 'failed')
-        .map(({ file, test, result }) => ({
-          file,
-          test,
-          error: stripVTControlCharacters(result.errors?.map(({ message }) => message).join('\n') ?? ''),
-        })),
-      skipped: tests.flatMap(({ result }) => (result.state === 'skipped' ? [result.note ?? ''] : [])),
-      broken:
-        errors.length > 0 ||
-        groups.some((group) => group.errors().length || ['queued', 'pending'].includes(group.state())) ||
-        tests.some(({ result }) => result.state === 'pending'),
-    });
+    for (const test of modules.flatMap((module) => [...module.children.allTests('skipped')])) {
+      const result = test.result();
+      console.log(`Skipped: ${(result.state === 'skipped' && result.note) || test.fullName}`);
+    }
+    // An error outside of the tests would not show in a repetition of some files.
+    if (errors.length) return;
+    const fallen = modules.filter((module) => !['passed', 'skipped'].includes(module.state()));
+    writeFileSync(process.env['FALLEN']!, JSON.stringify(fallen.map((module) => module.relativeModuleId)));
   }
 }
