@@ -64,6 +64,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await expect(page.locator('#notes-section')).toHaveText(/Notes \(1\)/);
   // One that was stored without an answer stands there once, and is not lost.
   await page.locator('#notes-section').click();
+  await expect(page.getByRole('textbox', { name: 'Please type here...' })).toBeFocused();
   await page.keyboard.type('Has a dog');
   await loseAnswer(page, change, 'PATCH');
   await page.locator('#saveNotes').click();
