@@ -54,6 +54,13 @@ async function open() {
   return { page: fixture.componentInstance, find, stable: () => fixture.whenStable() };
 }
 
+it('the kit inserts only global rules that the oldest browsers know: one that they refuse would end the program', () => {
+  const { cssRules } = document.querySelector<HTMLStyleElement>('#vx-global')!.sheet!;
+  const kinds = new Set([...cssRules].map(({ constructor }) => constructor.name));
+  expect([...kinds].sort()).toEqual(['CSSMediaRule', 'CSSStyleRule', 'CSSSupportsRule']);
+  expect(getComputedStyle(document.documentElement).getPropertyValue('--vx-safe-bottom')).toBe('0px');
+});
+
 describe('the bindings of kit elements', () => {
   it('hand typed values over as properties', async () => {
     const { page, find, stable } = await open();
