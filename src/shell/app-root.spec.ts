@@ -36,6 +36,7 @@ describe('AppRootComponent', () => {
       ],
     });
     const fixture = TestBed.createComponent(AppRootComponent);
+    expect(document.documentElement.translate).toBe(false);
     const page = fixture.nativeElement as HTMLElement;
     const shown = async (): Promise<string[]> => {
       await fixture.whenStable();
