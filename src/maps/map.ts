@@ -36,7 +36,7 @@ import { generalMessage } from '../core/clients/error-message';
 import type { TimeZoneInfo } from '../core/records/order-forms';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { rounds } from '../core/time/poll';
-import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { kitElements } from '../kit/angular';
 import { type SelectedTimeZone, TzService } from '../core/ui/tz-service';
 import {
@@ -166,8 +166,6 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private searchFlag = false;
   private isMarkerAdded = false;
   private published: Published | undefined;
-  /** Tells that the last place could not be taken, until the next one is tried. */
-  private failure: NoticeItem | undefined;
   /**
    * Everything that moves the marker. A new placement cancels the one before, even if that one still waits for a
    * position.
@@ -182,12 +180,14 @@ export class MapComponent implements AfterViewInit, OnChanges {
         switchMap((found) => {
           const settled = new Subject<void>();
           this.isPlacing.set(true);
-          this.notifications.end(this.failure);
+          const fail = this.notifications.attempt(this);
           this.addressAtPick = this.address();
           this.searchAtPick = this.search()?.text() ?? '';
           if (this.isTouched()) this.placing.emit(settled);
           return found.pipe(
             switchMap((placement) => this.place(placement)),
+            // A general text: a 401 of the map's service has nothing to do with the sign-in.
+            catchError(() => fail(undefined)),
             finalize(() => {
               this.isPlacing.set(false);
               settled.complete();
@@ -423,7 +423,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
       catchError((error: unknown) => {
         console.error('Error Occured', error);
         this.takeBack(placement);
-        return EMPTY;
+        throw error;
       }),
     );
   }
@@ -477,7 +477,6 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private takeBack(placement: Placement): void {
     const { published } = this;
     const { zoom } = placement;
-    this.failure = this.notifications.showErrorNotification(undefined);
     this.setSearchValue(published?.searchValue ?? '', this.isSearching(placement));
     this.searchFlag = published?.searchFlag ?? false;
     if (published) {

@@ -24,7 +24,7 @@ import { StoredState } from '../core/stored/stored-state';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { leadToFirst } from '../core/state/editing/first-fault';
 import { RecordDraft } from '../core/state/editing/record-draft';
-import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { writeInstant } from '../core/time/texts';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import type { PageState } from '../core/state/frame/page-state';
@@ -77,8 +77,6 @@ export class SetLocationComponent {
   protected readonly isChanged = signal(false);
 
   private isLocationBlocked = false;
-  /** Why the last save has failed. */
-  private failure?: NoticeItem;
   private readonly userId = this.stored.user()?.id ?? '';
   private userDetails: RecordDraft<UserRecord> | undefined;
   /** The point to save. */
@@ -129,7 +127,7 @@ export class SetLocationComponent {
       this.tell(missing);
       return;
     }
-    this.notices.end(this.failure);
+    const fail = this.notices.attempt(this);
     this.isSaving.set(true);
     const saved = this.save().pipe(
       tap(() => this.isChanged.set(false)),
@@ -138,7 +136,7 @@ export class SetLocationComponent {
     );
     saved.subscribe({
       next: () => this.cancel(),
-      error: (error: unknown) => (this.failure = this.notices.showErrorNotification(error)),
+      error: fail,
     });
   }
 
@@ -225,10 +223,7 @@ export class SetLocationComponent {
       take(1),
       takeUntil(this.chosen),
       switchMap((isFound) => (isFound ? this.save() : EMPTY)),
-      catchError((error: unknown) => {
-        this.notices.showErrorNotification(error);
-        return EMPTY;
-      }),
+      catchError(this.notices.attempt(this)),
     );
   }
 

@@ -18,7 +18,7 @@ import type { ReminderTime } from '../core/records/users';
 import { merge } from '../core/state/editing/merge';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { poll } from '../core/time/poll';
-import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { StoredState } from '../core/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -107,7 +107,6 @@ export class ConfigureRemindersComponent {
 
   private readonly userId = inject(StoredState).user()?.id ?? '';
   private isStored = false;
-  private failure?: NoticeItem;
   protected readonly isSaving = signal(false);
 
   constructor() {
@@ -163,7 +162,7 @@ export class ConfigureRemindersComponent {
   private async save(wanted: ReminderTime[], failure: string): Promise<boolean> {
     if (this.isSaving()) return false;
     this.isSaving.set(true);
-    this.notices.end(this.failure);
+    const fail = this.notices.attempt(this);
     const endSave = this.unsaved.beginSave();
     try {
       const stored = await this.read();
@@ -172,9 +171,7 @@ export class ConfigureRemindersComponent {
       if (reminders.length > most) {
         this.reminders.set(stored);
         this.disableEdit();
-        this.failure = this.notices.showErrorNotification(
-          'Another device has changed the reminders. Your change was not saved.',
-        );
+        fail('Another device has changed the reminders. Your change was not saved.');
         return false;
       }
       const record = { id: this.userId, reminders };
@@ -185,7 +182,7 @@ export class ConfigureRemindersComponent {
       return true;
     } catch (error) {
       console.error(error);
-      this.failure = this.notices.showErrorNotification(failureText(error, failure));
+      fail(failureText(error, failure));
       // The next attempt begins with what is stored, which may be this one.
       await this.read().then((stored) => this.reminders.set(stored), console.error);
       return false;

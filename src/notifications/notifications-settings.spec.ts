@@ -87,17 +87,15 @@ describe('notification settings', () => {
 
   beforeEach(() => {
     notices = [];
-    const tell = (text: string) => notices.push(text);
+    const service = new VxuiNotificationService();
+    vi.spyOn(service, 'showCustomNotification').mockImplementation(({ messages }) => void notices.push(...messages));
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
         provideRouter([]),
         { provide: PushNotificationService, useValue: { switchOn: async () => undefined, permission } },
-        {
-          provide: VxuiNotificationService,
-          useValue: { showSuccessNotification: tell, showErrorNotification: tell, end: () => {} },
-        },
+        { provide: VxuiNotificationService, useValue: service },
       ],
     });
   });

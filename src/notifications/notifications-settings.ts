@@ -23,7 +23,7 @@ import { poll } from '../core/time/poll';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/stored/stored-state';
-import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
@@ -111,8 +111,6 @@ export class NotificationsSettingsComponent {
   protected readonly pending = signal<readonly SettingToggleEvent[]>([]);
   /** Each save sends the whole record, so it waits for the one before. */
   private saves: Promise<unknown> = Promise.resolve();
-  /** Why the last save has failed. */
-  private failure?: NoticeItem;
   private reading?: Subscription;
   protected readonly isSaving = signal(false);
 
@@ -225,7 +223,7 @@ export class NotificationsSettingsComponent {
   /** Saves the prepared record, and returns whether it is stored. After a failure the dialog's switches stay as they are, and the page's show what is stored. */
   private async save(prepare: () => Promise<NotificationSettingsRecord>): Promise<boolean> {
     const endSave = this.unsaved.beginSave();
-    this.notices.end(this.failure);
+    const fail = this.notices.attempt(this);
     this.reading?.unsubscribe();
     this.isSaving.set(true);
     try {
@@ -241,9 +239,7 @@ export class NotificationsSettingsComponent {
       return true;
     } catch (error) {
       console.error(error);
-      this.failure = this.notices.showErrorNotification(
-        failureText(error, 'Notification settings update request failed'),
-      );
+      fail(failureText(error, 'Notification settings update request failed'));
       if (this.isPage) {
         await this.read().then(
           (record) => this.draft()!.accept(record),

@@ -23,8 +23,6 @@ describe('PushNotificationListComponent', () => {
   let http: HttpTestingController;
   let shared: SharedSignals;
   let notices: string[];
-  /** The errors that were closed, by their place in `notices`. */
-  let ended: unknown[];
   let hidden: number;
 
   const element = () => fixture.nativeElement as HTMLElement;
@@ -52,8 +50,7 @@ describe('PushNotificationListComponent', () => {
   }
 
   beforeEach(async () => {
-    [notices, ended, hidden] = [[], [], 0];
-    const tell = (text: unknown) => notices.push(typeof text === 'string' ? text : 'failure');
+    [notices, hidden] = [[], 0];
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -61,15 +58,13 @@ describe('PushNotificationListComponent', () => {
         provideRouter([]),
         { provide: PushClient, useValue: { permission: () => 'granted' } },
         { provide: StoredState, useValue: { user: () => ({ id: 'rita.song@example.org' }), tab: { get: () => null } } },
-        {
-          provide: VxuiNotificationService,
-          useValue: {
-            showSuccessNotification: tell,
-            showErrorNotification: tell,
-            end: (notice: unknown) => notice && ended.push(notice),
-          },
-        },
       ],
+    });
+    const service = TestBed.inject(VxuiNotificationService);
+    const show = service.showCustomNotification.bind(service);
+    vi.spyOn(service, 'showCustomNotification').mockImplementation((notice) => {
+      notices.push(notice.messages[0]!);
+      show(notice);
     });
     http = TestBed.inject(HttpTestingController);
     shared = TestBed.inject(SharedSignals);
@@ -169,11 +164,15 @@ describe('PushNotificationListComponent', () => {
       await fixture.whenStable();
       await change(status);
     };
+    const errors = () =>
+      TestBed.inject(VxuiNotificationService)
+        .outcomes()
+        .filter(({ type }) => type === 'error');
     await press(1, 500);
     await press(2);
-    expect(ended).toEqual([]);
+    expect(errors()).toHaveLength(1);
     await press(1);
-    expect(ended).toEqual([1]);
+    expect(errors()).toEqual([]);
   });
 
   it('has nothing to clear in an empty list, and says when it could not be read', async () => {
@@ -187,6 +186,6 @@ describe('PushNotificationListComponent', () => {
     reads()[0]!.flush(null, { status: 500, statusText: 'x' });
     await other.whenStable();
     expect((other.nativeElement as HTMLElement).querySelector('.none')!.checkVisibility()).toBe(false);
-    expect(notices).toEqual(['failure']);
+    expect(notices).toEqual(['An error occurred, please try again later']);
   });
 });

@@ -12,7 +12,7 @@ import type { Page } from '../core/state/lists/latest-list';
 import { ListPage } from '../core/state/lists/list-page';
 import { FeatureService } from '../core/session/feature-service';
 import { StoredState } from '../core/stored/stored-state';
-import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
@@ -71,8 +71,6 @@ export class PushNotificationListComponent {
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
   private readonly firstSize = this.screen.isTabView || this.device.isMobileApp() ? largePageSize : pageSize;
-  /** Why entries, by their id, or all of them could not be deleted. Each reason stays until the same is tried again. */
-  private readonly failures = new Map<string | undefined, NoticeItem>();
   /** Whether the user is asked to confirm that all messages are deleted. */
   protected readonly isClearingAsked = signal(false);
   protected readonly isClearing = signal(false);
@@ -151,12 +149,13 @@ export class PushNotificationListComponent {
 
   /** Tells how a deletion went. It completes even if the list is closed, which is read again after every command. */
   private async delete(send: () => Promise<unknown>, success: string, entry?: PushNotificationItem): Promise<boolean> {
-    this.notices.end(this.failures.get(entry?.id));
+    // Several entries may be on their way at once.
+    const fail = this.notices.attempt(entry?.id ?? this);
     try {
       await send();
     } catch (error) {
       const text = failureText(error);
-      this.failures.set(entry?.id, this.notices.showErrorNotification(entry ? [text, `Delete: ${entry.title}`] : text));
+      fail(entry ? [text, `Delete: ${entry.title}`] : text);
       return false;
     }
     // On phones a notice would take room from the entries, and that this one has gone says enough.

@@ -66,7 +66,7 @@ export class SettingsComponent {
     const { label } = switches.find((each) => each.field === field)!;
     this.pending.update((fields) => [...fields, field]);
     // A success shows by the switch alone, so the error of an earlier attempt goes now.
-    this.notices.endErrors(label);
+    const fail = this.notices.attempt(label);
     this.users
       .patchUser(record.id, UserRole.HealthSpecialist, patchBetween(record, { ...record, ...change }))
       .pipe(finalize(() => this.pending.update((fields) => fields.filter((each) => each !== field))))
@@ -76,7 +76,7 @@ export class SettingsComponent {
           this.signals.trackingSwitched$.next();
         },
         error: (error: unknown) => {
-          this.notices.showErrorNotification([error, label]);
+          fail([error, label]);
           this.load(record.id);
         },
       });

@@ -10,7 +10,7 @@ import type { OvelAppointment } from '../core/records/pre-orders';
 import { dialledNumber, isTelephoneNumber, withOtherCode } from '../core/records/telephone-number';
 import { injectNow } from '../core/time/now';
 import { askBeforeLoss } from '../core/state/editing/unsaved-work';
-import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import type { PageState } from '../core/state/frame/page-state';
@@ -67,8 +67,6 @@ export class OvelDateSelectionComponent {
   protected readonly view = signal<'form' | 'failed' | 'done'>('form');
   protected readonly errorMessage = signal('');
   private link: Link = { token: '', vendorId: '' };
-  /** Why the last "Submit" has failed, until the next one. */
-  private refusal: NoticeItem | undefined;
   protected readonly appointment = signal<OvelAppointment>({});
 
   /** "2026/03/05". At first the stored day, which the customer has not picked. */
@@ -170,7 +168,7 @@ export class OvelDateSelectionComponent {
   protected submit(): void {
     const slot = this.slot();
     if (!this.canSubmit() || slot === null || this.pageState() === 'loading') return;
-    this.notices.end(this.refusal);
+    const fail = this.notices.attempt(this);
     this.pageState.set('loading');
     const { token, vendorId } = this.link;
     this.ovel.updateOvelOrderRequestDetails(token, vendorId, this.changes(slot)).subscribe({
@@ -191,7 +189,7 @@ export class OvelDateSelectionComponent {
           this.view.set('failed');
           return;
         }
-        this.refusal = this.notices.showErrorNotification(text);
+        fail(text);
         this.readSlots();
       },
     });

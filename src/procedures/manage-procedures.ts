@@ -213,6 +213,7 @@ export class ManageProceduresComponent {
   protected load(isFirst = false): void {
     // A read that is still under way may miss the last change: cancel it.
     this.reading?.unsubscribe();
+    const fail = this.notices.attempt(this);
     const read = () => this.service.getAllProcedures();
     const onFailure = (error: unknown): void => {
       console.error(error);
@@ -232,7 +233,7 @@ export class ManageProceduresComponent {
         },
         error: (error: unknown) => {
           console.error(error);
-          this.notices.showErrorNotification(error);
+          fail(error);
         },
       });
   }

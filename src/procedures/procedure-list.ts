@@ -93,6 +93,7 @@ export class ProcedureListComponent {
   protected openPicker(): void {
     // The picker hides the spinner when it has been drawn.
     this.spinner.show();
+    const fail = this.notices.attempt(this);
     this.service
       .getAllProcedures()
       .pipe(
@@ -104,7 +105,7 @@ export class ProcedureListComponent {
         next: (procedures) => this.offer(procedures),
         error: (error: unknown) => {
           this.spinner.hide();
-          this.notices.showErrorNotification(error);
+          fail(error);
         },
       });
   }

@@ -14,7 +14,7 @@ import { catchError, finalize, interval, map, type Observable, of } from 'rxjs';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { failureText, isAnswered } from '../core/clients/error-message';
 import { CaseTaskState } from '../core/records/remote-bookings';
-import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { untilRead } from '../core/time/poll';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { ReadFieldComponent } from '../core/ui/read-field';
@@ -37,8 +37,6 @@ export class TesselRequestDetailsComponent {
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly appointments = viewChild<ElementRef<HTMLElement>>('appointments');
-  /** Why the last cancellation has failed. */
-  private failure?: NoticeItem;
 
   readonly selectedRequest = input<JoinedRequest>();
 
@@ -88,7 +86,7 @@ export class TesselRequestDetailsComponent {
     const task = this.selectedCaseTask();
     if (!task) return;
     this.isCancelling.set(true);
-    this.notices.end(this.failure);
+    const fail = this.notices.attempt(this);
     this.spinner.show();
     this.requests
       .cancelCaseTask(task.id)
@@ -119,7 +117,7 @@ export class TesselRequestDetailsComponent {
         },
         error: (error: unknown) => {
           console.error(error);
-          this.failure = this.notices.showErrorNotification(failureText(error, 'Error in Cancelling the Appointment'));
+          fail(failureText(error, 'Error in Cancelling the Appointment'));
           if (!this.destroyRef.destroyed) this.tasks.reload();
         },
       });

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { catchError, EMPTY, exhaustMap, filter, finalize, map, type Observable, startWith, Subject } from 'rxjs';
 import { Backend } from '../core/clients/backend';
-import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { StoredState } from '../core/stored/stored-state';
 import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
 import { saveFile } from '../core/ui/save-file';
@@ -44,8 +44,6 @@ export class ReportsComponent {
   protected readonly isDownloading = signal(false);
   private readonly bar = viewChild(ReportFilterComponent);
   private readonly asked$ = new Subject<void>();
-  /** Why the last download has failed. */
-  private failure?: NoticeItem;
 
   constructor() {
     effect(() => {
@@ -78,18 +76,15 @@ export class ReportsComponent {
     const open = this.open();
     if (!open) return EMPTY;
     const [report] = this.table();
-    this.notices.end(this.failure);
+    const fail = this.notices.attempt(this);
     this.isDownloading.set(true);
     return (report?.file() ?? this.backend.file(open.address, { query: reportQuery({}, true) })).pipe(
       map((file) => {
         if (file) saveFile(this.nameOf(open), file, 'text/csv;charset=utf-8;');
-        else if (open.whenEmpty) this.failure = this.notices.showErrorNotification(open.whenEmpty);
+        else if (open.whenEmpty) fail(open.whenEmpty);
       }),
       finalize(() => this.isDownloading.set(false)),
-      catchError((error: unknown) => {
-        this.failure = this.notices.showErrorNotification(error);
-        return EMPTY;
-      }),
+      catchError(fail),
     );
   }
 }

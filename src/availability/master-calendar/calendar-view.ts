@@ -128,13 +128,13 @@ export class CalendarViewComponent {
           return EMPTY;
         }
         this.isReading.set(true);
+        const fail = this.notices.attempt(this);
         return this.schedules.read(missing, dates).pipe(
           tap(show),
           catchError((error: unknown) => {
             console.error(error);
-            this.notices.showErrorNotification(generalMessage);
             show(new Map(missing.map(({ id }) => [id, generalMessage])));
-            return EMPTY;
+            return fail(generalMessage);
           }),
           finalize(() => this.isReading.set(false)),
         );

@@ -1,13 +1,12 @@
 import { inject, Injectable, signal, untracked } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { defer, filter, firstValueFrom, type Observable, share, skip, take } from 'rxjs';
-import { generalMessage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
 import type { Answer } from '../records/answers';
 import type { VendorFeature, VendorOrganizationRecord } from '../records/users';
 import { rounds } from '../time/poll';
 import { StoredState } from '../stored/stored-state';
-import { type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** Which features the working organization has. */
 @Injectable({ providedIn: 'root' })
@@ -19,7 +18,8 @@ export class FeatureService {
   /** The current load, or one that has failed on this page. All checks for the same organization share it. */
   private load: { vendorId: string | null; done: Promise<void>; hasFailed?: boolean } | undefined;
   private reading: { vendorId: string | null; answer: Observable<Answer<VendorOrganizationRecord[]>> } | undefined;
-  private notice: NoticeItem | undefined;
+  /** Tells that they are not known, once until `clearNotice`. */
+  private tell = this.notices.attempt(this);
   /** Whether the features come from the tab's storage and still have to be read again. */
   private isKept = false;
 
@@ -97,7 +97,7 @@ export class FeatureService {
       rounds()
         .pipe(skip(1), take(1))
         .subscribe(() => this.isWorking(vendorId) && this.loadAgain());
-      if (this.isWorking(vendorId) && !this.featureFlags) this.tell();
+      if (this.isWorking(vendorId) && !this.featureFlags) this.tell(undefined);
     }
   }
 
@@ -116,15 +116,8 @@ export class FeatureService {
     void this.setFeatureFlags();
   }
 
-  private tell(): void {
-    if (this.notice) return;
-    this.notice = { messages: [generalMessage], label: 'Error', type: 'error' };
-    this.notices.showCustomNotification(this.notice);
-  }
-
   private clearNotice(): void {
-    this.notices.end(this.notice);
-    this.notice = undefined;
+    this.tell = this.notices.attempt(this);
   }
 
   private isWorking(vendorId: string | null): boolean {

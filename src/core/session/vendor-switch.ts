@@ -17,7 +17,7 @@ import { lostAccess, organizationLabel } from './organization-label';
 import { UnsavedWork } from '../state/editing/unsaved-work';
 import { OrganizationMemberships } from './organization-memberships';
 import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
-import { type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** What a tab keeps about its working organization. */
 const tabKeys = ['vendorId', 'isVendorChosen', 'previousVendorId', 'userRole', 'isSecondFactorOwed'] as const;
@@ -49,7 +49,6 @@ export class VendorSwitch {
   /** No second change can begin while one is under way. */
   readonly isSwitching = signal(false);
   private readonly vendorId = signal<string | null>(null);
-  private failure?: NoticeItem;
 
   /** The organization to go back to if the user cannot enter the one-time password of the chosen one. */
   get former(): VendorMembership | undefined {
@@ -158,7 +157,7 @@ export class VendorSwitch {
 
   /** Blocks the page during a change: it still shows the former organization, but would save to the new one. */
   private async whileSwitching(change: () => Promise<void>, undo?: () => Promise<void>): Promise<SwitchOutcome> {
-    this.notices.end(this.failure);
+    const fail = this.notices.attempt(this);
     this.isSwitching.set(true);
     this.spinner.show();
     try {
@@ -167,7 +166,7 @@ export class VendorSwitch {
     } catch (error) {
       console.error(error);
       await undo?.();
-      this.failure = this.notices.showErrorNotification(error instanceof Refusal ? error.message : generalMessage);
+      fail(error instanceof Refusal ? error.message : generalMessage);
       return 'failed';
     } finally {
       this.spinner.hide();

@@ -140,10 +140,6 @@ export class MapSearchComponent {
             length || this.notices.showErrorNotification(`No place was found for "${text}"`, 'Error', 'long'),
         ),
         switchMap((found) => found.slice(0, 1)),
-        catchError((error: unknown) => {
-          this.notices.showErrorNotification(error);
-          return EMPTY;
-        }),
       ),
     );
   }

@@ -18,7 +18,6 @@ import type { OrderForm, OrderFormSections } from '../../core/records/order-form
 import { isSame } from '../../core/records/same';
 import type { UserRecord } from '../../core/records/users';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
-import type { NoticeItem } from '../../core/state/frame/vxui-notification-service';
 import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../../core/clients/order-form-service';
@@ -36,8 +35,6 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   /** A name that was refused because another form has it. */
   readonly takenName = signal<string | undefined>(undefined);
   private opening?: Subscription;
-  /** Why the last new form could not be begun. */
-  private failure?: NoticeItem;
   /** The users whom an escalation path may name, as last read. */
   private users: readonly UserRecord[] = [];
 
@@ -82,14 +79,14 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   /** Begins a new form, as soon as its template is there. */
   create(): void {
     this.close();
-    this.notices.end(this.failure);
+    const fail = this.notices.attempt(this);
     this.isLoading.set(true);
     this.opening = this.utils
       .getDefaultData<OrderFormSections>('order-form-template')
       .pipe(finalize(() => this.isLoading.set(false)))
       .subscribe({
         next: (sections) => this.openForm(newFormRecord(sections)),
-        error: (error: unknown) => (this.failure = this.notices.showErrorNotification(error)),
+        error: fail,
       });
   }
 

@@ -31,7 +31,7 @@ import { leadToRefusedText } from '../../core/ui/directives/refused-texts';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
-import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { RecordFootComponent } from '../../core/ui/record-foot';
 import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
@@ -122,8 +122,6 @@ export class CreateOrderFormComponent {
     return `For ${isUnique ? name : this.listed(requester)}`;
   });
 
-  /** Why the last press has sent nothing. It closes with the next one. */
-  private refusal: NoticeItem | undefined;
   /** The request is being created. */
   readonly loaderFlag = signal(false);
   /** Whether it could not be created when "Create" was pressed last. */
@@ -187,7 +185,7 @@ export class CreateOrderFormComponent {
 
   private endNotices(): void {
     this.notice.clear();
-    this.notifications.end(this.refusal);
+    this.notifications.endErrors(this);
   }
 
   /** A requester as an option of "On Behalf of". */
@@ -269,14 +267,12 @@ export class CreateOrderFormComponent {
           ...toldTogether(changes),
           unansweredText(this) ?? 'Nothing was ordered yet. Please check the order and create it again.',
         ];
-        this.refusal = { label: changedLabel, messages, type: 'error' };
-        this.notifications.showCustomNotification(this.refusal);
+        this.notifications.showCustomNotification({ label: changedLabel, messages, type: 'error', owner: this });
         return EMPTY;
       }),
       catchError((error: unknown) => {
         this.hasFailed.set(true);
-        this.refusal = this.notifications.showErrorNotification([error, this.orderName()]);
-        return EMPTY;
+        return this.notifications.attempt(this)([error, this.orderName()]);
       }),
     );
   }

@@ -3,7 +3,7 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { debounceTime, map, skip, tap } from 'rxjs';
 import type { OrderForm } from '../../core/records/order-forms';
 import { LatestList } from '../../core/state/lists/latest-list';
-import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import type { PageState } from '../../core/state/frame/page-state';
 import { sortProcedures } from '../../procedures/procedure-lists';
 import { OrderFormService } from '../../core/clients/order-form-service';
@@ -60,8 +60,6 @@ export class OrderFormChoice {
   /** Whether no further forms can be read, so that they can be counted. */
   readonly isWhole = this.list.isWhole;
   private isLoaded = false;
-  /** Why the last search has failed, until the next one. */
-  private refusal: NoticeItem | undefined;
 
   /** The user is still typing what is to be searched for. */
   private readonly isTyping = signal(false);
@@ -109,7 +107,7 @@ export class OrderFormChoice {
     this.list.failed$.subscribe(({ reading, error }) => {
       if (!this.isLoaded) this.pageState.set('failed');
       // A further page needs no notice when it fails: the next scroll asks for it again.
-      else if (reading.kind === 'first') this.refusal = this.notifications.showErrorNotification(error);
+      else if (reading.kind === 'first') this.notifications.attempt(this)(error);
     });
     if (isAdmin) {
       this.pageState.set('loading');
@@ -121,7 +119,7 @@ export class OrderFormChoice {
         )
         .subscribe(() => {
           this.isTyping.set(false);
-          this.notifications.end(this.refusal);
+          this.notifications.endErrors(this);
           this.list.load();
         });
     }

@@ -36,8 +36,9 @@ export class OfferAcceptance {
   /** `start` is the one that the message has offered; older messages name none. */
   async accept(healthSpecialistId: string, requestId: string, start?: string): Promise<void> {
     const endSave = this.unsaved.beginSave();
+    const fail = this.notices.attempt(this);
     try {
-      const offer = await this.find(healthSpecialistId, requestId);
+      const offer = await this.find(healthSpecialistId, requestId, fail);
       if (!offer) return;
       const { request, organizationId } = offer;
       if (start !== undefined && isMoved(request, start)) return await this.showMoved(offer, start);
@@ -53,7 +54,7 @@ export class OfferAcceptance {
       console.error(error);
       // Only the backend's refusal (400) has a text that is meant for the user.
       const isRefused = (error as Partial<HttpErrorResponse>).status === 400;
-      this.notices.showErrorNotification(isRefused ? error : failureText(error));
+      fail(isRefused ? error : failureText(error));
     } finally {
       endSave();
     }
@@ -70,7 +71,7 @@ export class OfferAcceptance {
   }
 
   /** Messages come from all of the user's organizations, and do not say from which. The working one is asked first. */
-  private async find(userId: string, requestId: string): Promise<Offer | undefined> {
+  private async find(userId: string, requestId: string, fail: (text: string) => void): Promise<Offer | undefined> {
     const request = await this.getServiceRequestObject(userId, requestId);
     if (request) return { request };
     const closed: string[] = [];
@@ -83,7 +84,7 @@ export class OfferAcceptance {
         closed.push(organizationLabel(organizationId));
       }
     }
-    this.notices.showErrorNotification(
+    fail(
       closed.length
         ? `This service request was not found. If ${closed.join(' or ')} has offered it, change to that organization first.`
         : 'This service request is no longer open',

@@ -211,23 +211,24 @@ export class TwoFactorOtpComponent {
    */
   private async ask<T>(call: Observable<T>): Promise<T | undefined> {
     this.navigation.loaderFlag$.next(true);
+    const fail = this.notices.attempt(this);
     try {
       if (!(await this.secondFactor.isTwoFactorAuthAuthenticated)) return await firstValueFrom(call);
       await this.goOn();
     } catch (error) {
-      this.handleOTPStatusError(error);
+      this.handleOTPStatusError(error, fail);
     } finally {
       this.navigation.loaderFlag$.next(false);
     }
     return undefined;
   }
 
-  private handleOTPStatusError(error: unknown): void {
+  private handleOTPStatusError(error: unknown, fail: (error: unknown) => void): void {
     const { status, error: body } = error instanceof HttpErrorResponse ? error : {};
     const message = (body as { errorMessage?: string } | null | undefined)?.errorMessage;
     if (message) this.errorOTPMessage.set(message);
     else if (status === 403) this.navigation.showUnauthorizedAccessModal();
-    else this.notices.showErrorNotification(error);
+    else fail(error);
   }
 
   private async goOn(): Promise<void> {

@@ -91,8 +91,13 @@ export class RoleListComponent implements OnInit {
     polls: false,
     choosesFirst: true,
     opened: this.opened,
-    // The rows stay, and `tellFailure` tells the user.
-    onRefused: () => {},
+    onRefused: (error): NoticeItem | undefined => {
+      const isFiltering = untracked(this.isFiltering);
+      this.endFiltering();
+      if (isFiltering) return this.notices.showErrorNotification('Failed to fetch filtered result');
+      // Without rows the page says it.
+      return untracked(this.list.state) === 'ready' ? this.notices.showErrorNotification(error) : undefined;
+    },
   });
   protected readonly selected = linkedSignal<UserRecord | undefined, UserRecord | undefined>({
     source: this.list.selected,
@@ -102,7 +107,6 @@ export class RoleListComponent implements OnInit {
   });
 
   private readonly isFiltering = signal(false);
-  private failure?: NoticeItem;
   protected readonly pageState = computed((): PageState => (this.isFiltering() ? 'ready' : this.list.state()));
   /** Whether the rows are the answer to the present filter. They stay when one fails. */
   protected readonly isFound = computed(() => {
@@ -143,7 +147,6 @@ export class RoleListComponent implements OnInit {
       if (!this.session.loaded()) this.selected.set(undefined);
     });
     this.list.answered$.subscribe(() => this.endFiltering());
-    this.list.failed$.subscribe(({ reading, error }) => this.tellFailure(reading, error));
 
     this.destroyRef.onDestroy(() => {
       this.endFiltering();
@@ -163,7 +166,6 @@ export class RoleListComponent implements OnInit {
     this.session.ask(() => {
       this.opened.close();
       this.isFiltering.set(true);
-      this.notices.end(this.failure);
       this.spinner.show('Filtering');
       this.list.change({ isAscending: undefined, ...query });
     });
@@ -203,17 +205,6 @@ export class RoleListComponent implements OnInit {
     if (!untracked(this.isFiltering)) return;
     this.isFiltering.set(false);
     this.spinner.hide();
-  }
-
-  private tellFailure({ kind }: Reading, error: unknown): void {
-    // Whatever has caused a reload tells how it went.
-    if (kind === 'next' || kind === 'reload') return;
-    if (untracked(this.isFiltering)) {
-      this.failure = this.notices.showErrorNotification('Failed to fetch filtered result');
-      this.endFiltering();
-    } else if (untracked(this.list.state) === 'ready') {
-      this.notices.showErrorNotification(error);
-    }
   }
 
   private read({ isAscending, ...query }: Query, { token, size }: Reading): Observable<Page<UserRecord>> {

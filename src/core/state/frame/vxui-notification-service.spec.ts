@@ -47,4 +47,19 @@ describe('VxuiNotificationService', () => {
     notices.end(general);
     expect(subjects()).toEqual([['confirmation', 'Night shift']]);
   });
+
+  it('tells once why an attempt has failed, until its owner tries again', () => {
+    const texts = () => notices.outcomes().map((notice) => 'messages' in notice && notice.messages.join(' '));
+    const [list, map] = [{}, {}];
+    const fail = notices.attempt(list);
+    fail('No list');
+    fail('Still no list');
+    notices.attempt(map)(['No map', 'Night shift']);
+    expect(texts()).toEqual(['No list', 'No map Night shift']);
+    const failAgain = notices.attempt(list);
+    expect(texts()).toEqual(['No map Night shift']);
+    failAgain('No list again');
+    notices.attempt('Night shift');
+    expect(texts()).toEqual(['No list again']);
+  });
 });

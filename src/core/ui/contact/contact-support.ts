@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { UserService } from '../../clients/user-service';
 import { LoadingSpinner } from '../../state/frame/loading-spinner';
-import { type NoticeItem, VxuiNotificationService } from '../../state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../../state/frame/vxui-notification-service';
 import { PhoneComponent } from './phone';
 
 /** Calls the organization that a health specialist works for. */
@@ -22,14 +22,11 @@ export class ContactSupportComponent {
   /** Read when it is first needed, then kept. */
   protected readonly phoneNumberOfVendorOrganization = signal<string | undefined>(undefined);
 
-  private failure?: NoticeItem;
-
   handleContactSupportClick(): void {
     if (this.phoneNumberOfVendorOrganization()) {
       this.phone().openContact();
       return;
     }
-    this.notices.end(this.failure);
     this.spinner.show();
     this.userService
       .getAllVendorOrganization()
@@ -45,7 +42,7 @@ export class ContactSupportComponent {
           this.phone().openContact();
         },
         // Nothing is kept, so the next press tries again.
-        error: (error: unknown) => (this.failure = this.notices.showErrorNotification(error)),
+        error: this.notices.attempt(this),
       });
   }
 }
