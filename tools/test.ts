@@ -116,7 +116,9 @@ async function tell(part: Part, first?: string): Promise<void> {
     toRepeat.push(() => tell({ ...part, files: fallen }, failures ?? output));
     return;
   }
-  console.log(`\n── ${name} ──\n${output}\n\n${name}: failed`);
+  // Others may have fallen at first and passed now.
+  const before = first ? `${output}\n\nAt first:\n${first}` : output;
+  console.log(`\n── ${name} ──\n${before}\n\n${name}: failed`);
   failed.push(part.name);
 }
 
@@ -138,6 +140,8 @@ for (const folder of folders) {
     process.exit(1);
   }
 }
+// A run that was broken off, with the same number, may have left its list of fallen tests.
+rmSync(reports, { recursive: true, force: true });
 mkdirSync(reports, { recursive: true });
 
 await runAll([unit, application, lint, types, backend]);
