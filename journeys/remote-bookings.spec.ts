@@ -189,8 +189,13 @@ test('a booking on call whose answer was lost is made once, and its requester to
 
 test('equipment that could not be read can be chosen as soon as there is a connection', async ({ page }) => {
   await openForm(page);
+  await page.route('**/getAssetsCovered', (route) => route.fulfill({ json: { assetsCovered: [] } }));
+  await chooseService(page, 'Routine Remote Coaching');
+  const lack = page.getByText('No equipments found for the selected service type.');
+  await expect(lack).toBeVisible();
   await page.route('**/getAssetsCovered', (route) => route.abort());
   await chooseService(page, 'Routine Remote Scanning');
+  await expect(lack).toBeHidden();
   const failure = page.getByText('An error occurred, please try again later');
   await expect(failure).toBeVisible();
   await expect(page.locator('#searchEquipment input')).toBeDisabled();
