@@ -75,6 +75,17 @@ it('says who cancelled, and expects nobody from a trip that was taken back', () 
   expect(back[2]).toEqual({ name: 'On the way', status: 'ontheway', isCompleted: false });
 });
 
+it('tells no arrival that was announced for later than the cancellation', () => {
+  const course = (arrival: string) => {
+    const record = request('Cancelled', 'Requested', 'Assigned', 'OnTheWay', 'Arrived', 'Cancelled');
+    record.statusChangeHistory[3]!.statusChangeTimestamp = arrival;
+    record.statusChangeHistory[4]!.statusChangeTimestamp = '2027-01-13T15:58:00.000Z';
+    return trackStages(record).map(({ name }) => name);
+  };
+  expect(course('2027-01-13T16:16:00')).toEqual(['Requested', 'Accepted', 'On the way', 'Cancelled']);
+  expect(course('2027-01-13T15:57:00')).toEqual(['Requested', 'Accepted', 'On the way', 'Arrived', 'Cancelled']);
+});
+
 it.each([
   [{ reasonType: 'CancelledUponRequest' }, 'Reason:Cancelled upon Request.'],
   [{ reasonType: 'ServiceNoLongerNeeded', reason: 'Moved' }, 'Reason:Service no longer needed.Moved.'],
