@@ -1,5 +1,5 @@
-import type { AppointmentDetailEntry } from '../core/records/service-requests';
-import { dayInWords, instantOf, readDate, readTime, write } from '../core/time/texts';
+import type { AppointmentDetailEntry, ServiceRequest } from '../core/records/service-requests';
+import { dayInWords, instantOf, readDate, readTime, write, writeInstant } from '../core/time/texts';
 
 /** The fields that hold the dates and times of an appointment, and what they are for. */
 const fields = {
@@ -78,10 +78,20 @@ export function checkWholeAppointment(
   );
 }
 
-/** When an appointment begins; null as long as it has no day. */
-export function appointmentStart(entry: AppointmentDetailEntry, isShift: boolean): Temporal.Instant | null {
+/** Start and end of an appointment as its request will store them; null without a day. Only a shift has an end. */
+export function appointmentMoments(
+  entry: AppointmentDetailEntry,
+  isShift: boolean,
+): Pick<ServiceRequest, 'startDate' | 'endDate'> {
+  const stored = (date: string | null | undefined, time: string | undefined) => {
+    const moment = momentOf(date, time, Temporal.Now.timeZoneId());
+    return moment && writeInstant(moment);
+  };
   const [date, time] = startFields(isShift);
-  return momentOf(entry[date], entry[time], Temporal.Now.timeZoneId());
+  return {
+    startDate: stored(entry[date], entry[time]),
+    endDate: isShift ? stored(entry.shiftBasedEndDate, entry.shiftBasedEndTime) : null,
+  };
 }
 
 /** The length of a shift, also if clocks change during it. A shift that is not complete has the length 0. */

@@ -39,6 +39,24 @@ describe('the name of a request', () => {
       'Europe/Berlin',
       'Jan 1, 2027, 12:30 AM',
     ],
+    [
+      'has the end of a shift',
+      { startDate, endDate: '2026-12-27T21:00:00', facilityLocation: berlin },
+      null,
+      'Dec 27, 02:00 PM to 10:00 PM (Europe/Berlin)',
+    ],
+    [
+      'has the day of that end, if the facility’s calendar shows another one',
+      { startDate, endDate: '2026-12-27T23:30:00.000Z', facilityLocation: berlin },
+      'Europe/Berlin',
+      'Dec 27, 02:00 PM to Dec 28, 12:30 AM',
+    ],
+    [
+      'has a new year only once',
+      { startDate: '2027-01-01T09:00:00.000Z', endDate: '2027-01-03T07:00:00.000Z', facilityLocation: berlin },
+      'Europe/Berlin',
+      'Jan 1, 2027, 10:00 AM to Jan 3, 08:00 AM',
+    ],
   ])('%s', (_, parts, readersZone, time) => {
     expect(requestName(request(parts), readersZone)).toBe(`1003 · Infusion short · ${time}`);
   });

@@ -54,7 +54,7 @@ export class RequestCardComponent {
       .join(',\u00a0'),
   );
   protected readonly moments = computed(() =>
-    shownMoments(this.request(), this.request().startDate, this.today.zone()),
+    shownMoments(this.request(), this.request().startDate, this.today.zone(), this.request().endDate),
   );
 
   /** Opens the request, unless the click was on the footer or the menu: these have actions of their own. */

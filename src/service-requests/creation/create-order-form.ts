@@ -22,7 +22,6 @@ import { type Procedure, ProcedureEditMode } from '../../core/records/procedures
 import { OrdersType } from '../../core/records/service-request-constants';
 import { type UserRecord, UserRole } from '../../core/records/users';
 import { requestName } from '../../core/records/request-name';
-import { writeInstant } from '../../core/time/texts';
 import { leadToFirst } from '../../core/state/editing/first-fault';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { changedLabel, toldTogether } from '../../core/state/editing/merge';
@@ -38,7 +37,7 @@ import { NotificationElementComponent } from '../../core/ui/notification-element
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import { UnplacedAddressComponent } from '../../maps/unplaced-address';
-import { appointmentStart } from '../../order-forms/appointment-rules';
+import { appointmentMoments } from '../../order-forms/appointment-rules';
 import { EnteredTimesComponent } from '../../order-forms/entered-times';
 import { OrderFieldsComponent } from '../../order-forms/order-fields';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
@@ -280,9 +279,9 @@ export class CreateOrderFormComponent {
   /** Names the order in notices, as it is filled in at present. */
   private orderName(): string {
     const { appointments, durationType, facilityLocation } = this.entry.entered();
-    const start = appointmentStart(appointments[0]!, durationType.shiftBasedRequest);
+    const moments = appointmentMoments(appointments[0]!, durationType.shiftBasedRequest);
     const procedures = this.entry.procedures().map(({ procedureName }) => ({ name: procedureName }));
-    const name = requestName({ procedures, facilityLocation, startDate: start && writeInstant(start) });
+    const name = requestName({ procedures, facilityLocation, ...moments });
     const shifts = durationType.shiftBasedRequest && appointments.length > 1 ? `${appointments.length} shifts` : '';
     return [this.orderedFor(), name, shifts].filter(Boolean).join(' · ');
   }
