@@ -52,7 +52,7 @@ export interface Command extends Question {
 
 type CommandMethod = 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
-function isWebPage(headers: HttpHeaders): boolean {
+export function isWebPage(headers: HttpHeaders): boolean {
   return Boolean(headers.get('content-type')?.toLowerCase().startsWith('text/html'));
 }
 
