@@ -34,8 +34,12 @@ describe('AuthService', () => {
     ['a token without an end', () => token({}), false],
     ['something else', () => 'x', false],
     ['no token', () => null, false],
-  ])('takes a user with %s for signed in: %s', async (_name, make, isSignedIn) => {
+    ['a one-time password that has expired', () => token({ exp: now() + 60 }), false, () => token({ exp: now() })],
+    ['one that still holds', () => token({ exp: now() + 60 }), true, () => token({ exp: now() + 60 })],
+    ['one that only the backend can read', () => token({ exp: now() + 60 }), true, () => 'x'],
+  ])('takes a user with %s for signed in: %s', async (_name, make, isSignedIn, secondFactor?: () => string) => {
     const text = make();
+    if (secondFactor) await stored.set('two_factor_access_token', secondFactor());
     await stored.set('auth0.is.authenticated', 'true');
     if (text) await stored.set('token', text);
     stored.tab.set('vendorId', 'abc-1');
