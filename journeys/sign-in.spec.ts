@@ -242,6 +242,21 @@ test('a clock that is ahead lets no colleague in unasked, and keeps nobody out',
   await expect(user).toHaveAttribute('name', 'Leo Brandt');
 });
 
+test('whoever has a clock that is half a day fast reads so until it is right', async ({ page }) => {
+  const told = page.getByText('Login failed: the clock of this device is wrong. Please set its date and time');
+  await page.clock.setSystemTime(now() + 12 * 60 * 60_000);
+  await page.goto('/');
+  await login(page).click();
+  await pick(page, 'Rita Song');
+  await expect(told).toBeVisible();
+  await page.clock.runFor(60_000);
+  await expect(told).toBeVisible();
+  await page.clock.setSystemTime(now());
+  await login(page).click();
+  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(told).toBeHidden();
+});
+
 test('the application starts in browsers that lack what is newer than iOS 16.4', async ({ page }) => {
   await page.addInitScript(() => {
     Reflect.deleteProperty(Promise, 'withResolvers');

@@ -3,9 +3,12 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../core/environment';
 import { AuthService, type SignInState } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { StoredState } from '../../core/stored/stored-state';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { kitElements } from '../../kit/angular';
+
+const wrongClock = 'the clock of this device is wrong. Please set its date and time, then try again.';
 
 /** Where the identity provider returns to: keeps who has signed in, and opens the page that was asked for. */
 @Component({
@@ -28,6 +31,8 @@ export class LoginCallbackComponent {
   private readonly auth = inject(AuthService);
   private readonly stored = inject(StoredState);
   private readonly navigation = inject(LoginNavigationService);
+  /** The phone app may still show that of the last sign-in. */
+  private readonly tellWrongClock = inject(VxuiNotificationService).attempt(wrongClock);
 
   constructor() {
     this.handleRedirect().catch((error: unknown) => this.redirectToHomePage(error));
@@ -82,6 +87,12 @@ export class LoginCallbackComponent {
     // The identity provider wants to ask after all.
     if (/_required$/.test(String((error as { error?: unknown }).error))) return this.auth.login();
     const reason = error instanceof Error ? error.message : String(error);
+    // The identity provider's client names the time wherever a new token seems to be too old, or not valid yet.
+    if (/current time/i.test(reason)) {
+      await this.open('/login');
+      this.tellWrongClock(`Login failed: ${wrongClock}`);
+      return;
+    }
     this.errorMessage.set(`Login failed: ${reason}`);
     setTimeout(() => void this.open('/login'), 2000);
   }
