@@ -107,9 +107,12 @@ describe('PushNotificationService', () => {
     void push.registerFirebaseServiceWorker();
     void push.switchOn();
     expect(client.requestPermission).toHaveBeenCalledOnce();
-    const worker = { active: { postMessage: vi.fn() } } as unknown as ServiceWorkerRegistration;
+    // The browser is offline: the worker stays that of the release before.
+    const update = vi.fn(() => Promise.reject(new TypeError('Failed to fetch')));
+    const worker = { active: { postMessage: vi.fn() }, update } as unknown as ServiceWorkerRegistration;
     starts.resolve(worker);
     await vi.waitFor(() => expect(client.getToken).toHaveBeenCalledWith(worker));
+    expect(update).toHaveBeenCalledOnce();
     (await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('/register')))).flush({});
     register.mockRestore();
   });

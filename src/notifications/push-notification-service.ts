@@ -193,6 +193,9 @@ export class PushNotificationService {
   private async registerWorker(): Promise<ServiceWorkerRegistration | undefined> {
     try {
       const worker = await navigator.serviceWorker.register('firebase-messaging-sw.js', { scope });
+      // A worker that is registered already stays as it is, and no page lies in its scope that would have the browser look
+      // for a new one. Without a connection the next start does.
+      worker.update().catch(() => undefined);
       await started(worker);
       return worker;
     } catch (error) {
