@@ -26,6 +26,7 @@ it.each<[string, string[], string[]]>([
 it.each([
   ['specialistInformation.specialistNotes', 'Allergy: penicillin', 'no. It cannot contain colons.'],
   ['specialistInformation.specialistNotes', 'a\nb', 'no. It cannot contain line breaks.'],
+  ['specialistInformation.specialistNotes', '\u201Cok\u201D', 'no. It cannot contain quotation marks.'],
   ['specialistInformation.specialistNotes', x(401), 'no. It can have at most 400 characters.'],
   ['patientInformation.city', 'Zürich (West)', 'no. It cannot contain "ü", "(" or ")".'],
   ['patientInformation.patientName', "Jörg O'Neil", 'no. It cannot contain "ö".'],

@@ -84,6 +84,9 @@ const signNames: Readonly<Record<string, string>> = {
   '\n': 'line breaks',
   "'": 'apostrophes',
   '"': 'quotation marks',
+  '\u201C': 'quotation marks',
+  '\u201D': 'quotation marks',
+  '\u201E': 'quotation marks',
   '`': 'backticks',
   ',': 'commas',
   '.': 'full stops',
@@ -100,7 +103,7 @@ function refusedCharacters(text: string, pattern: string | RegExp): string {
   if (!keepsPattern('a', pattern)) return '';
   // Tried after a letter, because names allow some characters only there.
   const refused = [...new Set(text)].filter((character) => !keepsPattern(`a${character}`, pattern));
-  const names = refused.map((character) => signNames[character] ?? `"${character}"`);
+  const names = new Set(refused.map((character) => signNames[character] ?? `"${character}"`));
   return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
 }
 

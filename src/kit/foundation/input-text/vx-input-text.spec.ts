@@ -64,6 +64,7 @@ describe('vx-input-text', () => {
   it.each([
     ['the apostrophe of an iPhone', 'O\u2019Neil', "O'Neil"],
     ['a number copied from its contacts', '\u202D(212)\u00A0555\u20110100\u202C', '(212) 555-0100'],
+    ['the dashes and dots of a word processor', '12\u201314 \u2014 \u22125\u2026', '12-14 - -5...'],
     ['a blank that may not break, at the end', 'Ann\u00A0', 'Ann'],
   ])('takes %s for what a keyboard writes', async (_name, written, plain) => {
     const source = await draw<HTMLInputElement>(html`<input value=${written} /><vx-input-text></vx-input-text>`);
