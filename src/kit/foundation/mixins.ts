@@ -43,8 +43,20 @@ function keepPage(event: KeyboardEvent): void {
   if (path[0] instanceof Element && path[0].matches('input, textarea, select, button, summary')) return;
   if (keyMatches(event, KeyCodes.SPACE) && path.some((target) => spacePressers.has(target))) event.preventDefault();
 }
+let isWordEnd = false;
+/**
+ * Enter also ends a word that is put together, as in Chinese: nobody hears that press, nor its release. Only the old number
+ * tells it, as Android sets `isComposing` for any Enter.
+ */
+function keepWordEnd(event: KeyboardEvent): void {
+  const isEnter = [event.key, event.code].includes('Enter');
+  if (event.type === 'keydown') isWordEnd = isEnter && event.keyCode === 229;
+  if (isEnter && isWordEnd) event.stopPropagation();
+}
 // In the capture phase, to get also the keys that an element does not let bubble.
 window.addEventListener('keydown', keepPage, true);
+window.addEventListener('keydown', keepWordEnd, true);
+window.addEventListener('keyup', keepWordEnd, true);
 
 /**
  * Sets the class "item-focused" while the element has the focus by keyboard, and calls a hook for Space and one for

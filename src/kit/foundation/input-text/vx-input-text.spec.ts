@@ -1,5 +1,6 @@
+import type { CDPSession } from '@vitest/browser-playwright';
 import { html } from 'lit';
-import { userEvent } from 'vitest/browser';
+import { cdp, userEvent } from 'vitest/browser';
 import { draw, heard, settled } from '../testing';
 import type { VxInputText } from './vx-input-text';
 import './vx-input-text';
@@ -84,6 +85,21 @@ describe('vx-input-text', () => {
     find(field)!.setSelectionRange(1, 1);
     await userEvent.keyboard('\u2019x');
     expect(field.value).toBe("O'xNeil");
+  });
+
+  it.each([
+    ['a Mac, where it ends a word', 'Enter', 'Enter', 229, []],
+    ['Windows, where it ends a word', 'Process', 'Enter', 229, []],
+    ['Android, where it is meant', 'Enter', '', 13, ['keydown', 'keyup']],
+  ])('tells of Enter during a composition only if it is meant: on %s', async (_name, key, code, number, told) => {
+    const field = await draw<VxInputText>(html`<vx-input-text></vx-input-text>`);
+    const events = heard(field, 'keydown', 'keyup');
+    field.focus();
+    const keyboard = cdp() as CDPSession;
+    await keyboard.send('Input.imeSetComposition', { text: 'we i', selectionStart: 4, selectionEnd: 4 });
+    await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key, code, windowsVirtualKeyCode: number });
+    await keyboard.send('Input.dispatchKeyEvent', { type: 'keyUp', key: 'Enter', code, windowsVirtualKeyCode: 13 });
+    expect([field.value, events]).toEqual(['we i', told]);
   });
 
   it('shows the text that a listener has put in place of the typed one', async () => {
