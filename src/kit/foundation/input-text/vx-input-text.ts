@@ -286,7 +286,10 @@ export class VxInputText extends KitElement {
       aria-label=${this.name}
       .value=${live(value ?? '')}
       autocomplete=${this.autocomplete || nothing}
+      autocorrect="off"
+      autocapitalize=${this.inputMode === 'email' ? 'none' : nothing}
       inputmode=${this.inputMode || nothing}
+      enterkeyhint=${this._showTooltip ? 'search' : nothing}
       placeholder=${this.dash}
       ?readonly=${readonly}
       ?disabled=${disabled}

@@ -239,6 +239,8 @@ export class VxSearch extends KitElement {
         type="text"
         role=${this.searchArray?.length ? 'combobox' : 'searchbox'}
         autocomplete="off"
+        autocorrect="off"
+        enterkeyhint="search"
         placeholder=${label}
         aria-label=${label || nothing}
         aria-expanded=${this.searchArray?.length ? String(rows.length > 0) : nothing}
