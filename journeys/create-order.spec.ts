@@ -210,7 +210,7 @@ test('shifts are measured, deleted and sent one by one, also when the page is le
   await expect.poll(() => page.clock.runFor(100).then(() => form.count())).toBe(0);
   answer();
   await page.clock.resume();
-  await expect(page.locator('vx-notification-item', { hasText: 'Vital signs' })).toContainText(
+  await expect(page.locator('vx-notification-item', { hasText: /Vital signs · .+:00 PM to .+:05 PM/ })).toContainText(
     'Service request raised successfully',
   );
 });
