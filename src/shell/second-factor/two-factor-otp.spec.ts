@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { BehaviorSubject, of, throwError } from 'rxjs';
+import { BehaviorSubject, NEVER, of, throwError } from 'rxjs';
 import { OneTimePasswordService } from './one-time-password-service';
 import type { OtpStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
@@ -145,5 +145,11 @@ describe('TwoFactorOtpComponent', () => {
     expect(page().textContent).not.toContain('OTP sent successfully!');
     expect(navigation.showUnauthorizedAccessModal).toHaveBeenCalledTimes(refusals);
     expect(navigation.loaderFlag$.value).toBe(false);
+    // The same error is told once more only if it has gone before.
+    passwords.verifyOneTimePassword.mockReturnValue(NEVER);
+    button('submitOTP')!.click();
+    await vi.waitFor(() => expect(passwords.verifyOneTimePassword).toHaveBeenCalledTimes(2));
+    await fixture.whenStable();
+    expect(page().querySelector('[role=alert]')).toBeNull();
   });
 });

@@ -118,8 +118,8 @@ export class TwoFactorOtpComponent {
   protected async onSubmitOtp(): Promise<void> {
     // The spinner blocks the mouse, but Enter could still send the form.
     if (this.loaderFlag() || this.twoFactorOtpFormGroup.invalid) return;
-    // Only the result shows, not the older message that a password was sent.
-    this.successOTPSentMessage.set('');
+    // Only the result shows, no older message. Screen readers read the same error once more only if it had gone.
+    this.clearMessage();
     const answer = await this.ask(this.passwords.verifyOneTimePassword(withoutBlanks(this.otpNoCtrl.value)));
     if (!answer) return;
     if (!isPassed(answer)) return this.errorOTPMessage.set(UIErrorMessages.INVALID_OR_EXPIRED);
