@@ -56,6 +56,17 @@ test('an order goes to the place that was typed, and says when address and pin d
   await expect(page.getByRole('button', { name: 'Find this address' })).toBeHidden();
 });
 
+test('an order says when address and pin differ also where the map gets no token', async ({ page }) => {
+  await page.route('**/maps/token', (route) => route.fulfill({ status: 403 }));
+  await signIn(page, 'Rita Song', '/user/requester/createorder');
+  await page.getByText('Prefilled clinic', { exact: true }).click();
+  const address = page.locator('#orderingFacility_address').getByRole('textbox');
+  await address.press('End');
+  await page.keyboard.type(', back door');
+  await expect(page.getByText(/^The pin on the map, .* is still at another address/)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Find this address' })).toBeHidden();
+});
+
 test('an order form says when address and pin differ, and so do a request and a form of pre-orders', async ({
   page,
   open,

@@ -2,16 +2,18 @@ import { Component, input } from '@angular/core';
 import { kitElements } from '../kit/angular';
 import type { MapComponent } from './map';
 
-/** Says that a typed address is not the one of the pin, and offers to move the pin there. */
+/** Says that a typed address is not the one of the pin, and offers to move the pin there once the map is drawn. */
 @Component({
   selector: 'app-unplaced-address',
   imports: [kitElements],
   template: `
     <div role="status">
-      @if (isShown() && map()?.isReady()) {
+      @if (isShown()) {
         <vx-icon icon="warning" size="s" />
         <vx-text>The pin on the map, and with it the time zone, is still at another address.</vx-text>
-        <vx-button size="m" color="secondary" label="Find this address" (click)="map()!.lookUpAddress()" />
+        @if (map()?.isReady()) {
+          <vx-button size="m" color="secondary" label="Find this address" (click)="map()!.lookUpAddress()" />
+        }
       }
     </div>
   `,
