@@ -8,6 +8,7 @@ import { SettingsComponent } from './settings';
 
 it('flips a health specialist’s switches only once the backend has accepted the change', async () => {
   const error = vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(navigator.permissions, 'query').mockResolvedValueOnce({ state: 'denied' } as PermissionStatus);
   const user = { id: 'hana.berg@example.org', role: 'HealthSpecialist' };
   TestBed.configureTestingModule({
     providers: [
@@ -33,6 +34,7 @@ it('flips a health specialist’s switches only once the backend has accepted th
   const [arrival, mileage] = switches;
   const state = () => [arrival, mileage].map((toggle) => [Boolean(toggle!.active), Boolean(toggle!.disabled)].join());
   expect(state()).toEqual(['true,false', 'false,false']);
+  expect(fixture.nativeElement.textContent).toContain('Your browser blocks your position, so neither works.');
 
   const press = async (toggle: HTMLElement | undefined) => {
     toggle!.click();
