@@ -27,8 +27,10 @@ export interface DrawnColumn {
         [minWidth]="column.minWidth"
         [attr.slot]="column.slot"
         [attr.id]="cell.id"
+        [attr.aria-label]="cell.whole"
+        [attr.tabindex]="cell.whole ? 0 : null"
       >
-        <span [class.cut]="cell.text.length > fitting" [attr.data-whole]="cell.whole">{{ cell.text }}</span>
+        <span [class.cut]="cell.text.length > fitting">{{ cell.text }}</span>
         @if (cell.second) {
           <span class="second">{{ cell.second }}</span>
         }
@@ -36,6 +38,10 @@ export interface DrawnColumn {
     }
   `,
   styles: `
+    vx-table-cell:focus-visible {
+      outline: var(--focus-outline);
+      outline-offset: -0.125rem;
+    }
     span {
       white-space: nowrap;
     }

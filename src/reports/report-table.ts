@@ -57,11 +57,12 @@ export class ReportTableComponent {
   }
 
   protected point({ target }: Event): void {
-    const cell = (target as Element).closest<HTMLElement>('.cut');
-    if (cell === (this.pointed()[0]?.target ?? null)) return;
-    const isCut = cell && cell.scrollWidth > cell.clientWidth;
-    const text = cell?.dataset['whole'] ?? (isCut ? (cell.textContent ?? '').trim() : '');
-    this.pointed.set(cell && text ? [{ target: cell, text }] : []);
+    const cell = (target as Element).closest('vx-table-cell');
+    const shown = cell?.querySelector<HTMLElement>('.cut') ?? null;
+    if (shown === (this.pointed()[0]?.target ?? null)) return;
+    const isCut = shown && shown.scrollWidth > shown.clientWidth;
+    const text = cell?.getAttribute('aria-label') ?? (isCut ? (shown.textContent ?? '').trim() : '');
+    this.pointed.set(shown && text ? [{ target: shown, text }] : []);
   }
 
   protected open(id: string): void {

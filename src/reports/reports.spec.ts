@@ -119,6 +119,27 @@ describe('reports', () => {
       expect(report.isTicked('b')).toBe(false);
     });
 
+    it('tell the whole of a cut text to the keyboard and to screen readers', async () => {
+      report.open();
+      const tags = ['Night shifts', 'Speaks Danish'].map((name) => ({ id: name, name }));
+      asked().flush({ data: users('a').map((user) => ({ ...user, tags })) });
+      const fixture = TestBed.createComponent(ReportTableComponent);
+      fixture.componentRef.setInput('report', report);
+      await fixture.whenStable();
+      const host = fixture.nativeElement as HTMLElement;
+      const [cell, ...others] = host.querySelectorAll<HTMLElement>('vx-table-cell[tabindex]');
+      const whole = 'Night shifts, Speaks Danish';
+      expect([cell!.ariaLabel, cell!.textContent.trim(), others]).toEqual([whole, 'Night shifts...', []]);
+      const shown = () =>
+        [...host.querySelectorAll('vx-tooltip[visible]')].map((tooltip) => tooltip.getAttribute('label'));
+      cell!.focus();
+      await fixture.whenStable();
+      expect(shown()).toEqual([whole]);
+      cell!.blur();
+      await fixture.whenStable();
+      expect(shown()).toEqual([]);
+    });
+
     it('begin with the first minute of a range and end with its last', () => {
       report.change({ dateRange: '01/05/2026-01/07/2026' });
       const { params } = asked().request;
