@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, hold, now } from '../fixtures.ts';
+import { expect, hold, now, test } from '../fixtures.ts';
 import { moveOn } from '../steps.ts';
 import { together } from './together.ts';
 
@@ -53,6 +53,18 @@ async function meanwhile(page: Page, work: () => Promise<void>): Promise<void> {
   await work();
   await page.clock.resume();
 }
+
+test('a question about a request that has left the list gives the focus to the neighbour', async ({ join }) => {
+  const [ada, leo] = await Promise.all([join('Ada Quinn'), join('Leo Brandt')]);
+  await ada.getByRole('button', { name: 'More about 1009' }).press('Enter');
+  await ada.getByRole('menuitem', { name: 'Cancel' }).press('Enter');
+  await expect(ada.getByRole('dialog')).toContainText('1009');
+  await cancel(leo, 1009);
+  await ada.clock.fastForward(30_000);
+  await expect(row(ada, 1009)).toHaveCount(0);
+  await ada.getByRole('button', { name: 'No', exact: true }).press('Enter');
+  await expect(row(ada, 1030)).toBeFocused();
+});
 
 together('a service request', ['Ada Quinn', 'Leo Brandt'], async (ada, leo) => {
   for (const page of [ada, leo]) {

@@ -79,6 +79,39 @@ it('waits for the entries of a list that is read again, and enters one that has 
 });
 
 @Component({
+  selector: 'app-test-rows',
+  imports: [KeepsPlaceDirective, kitElements],
+  template: `
+    <ul appKeepsPlace>
+      @for (name of names(); track name) {
+        <li tabindex="0" [id]="name"></li>
+      }
+    </ul>
+    @if (isAsking()) {
+      <vx-modal visible />
+    }
+  `,
+})
+class TestRows {
+  readonly names = signal(['ann', 'bob', 'eve']);
+  readonly isAsking = signal(false);
+}
+
+it('waits for a dialog about an entry that disappears meanwhile', async () => {
+  const fixture = TestBed.createComponent(TestRows);
+  const { names, isAsking } = fixture.componentInstance;
+  await fixture.whenStable();
+  document.getElementById('bob')!.focus();
+  isAsking.set(true);
+  await vi.waitFor(() => expect(document.activeElement!.localName).toBe('vx-modal'));
+  names.set(['ann', 'eve']);
+  await fixture.whenStable();
+  expect(document.activeElement!.localName).toBe('vx-modal');
+  isAsking.set(false);
+  await vi.waitFor(() => expect(document.activeElement!.id).toBe('eve'));
+});
+
+@Component({
   selector: 'app-test-offers',
   imports: [KeepsPlaceDirective, kitElements],
   template: `
