@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Call } from './endpoint.ts';
-import { pageOf, sorted } from './lists.ts';
+import { found, pageOf, sorted } from './lists.ts';
 
 const row = (id: string, name?: string): { id: string; name?: string } => ({ id, ...(name ? { name } : {}) });
 const by = [{ value: (each: { name?: string }) => each.name }];
@@ -38,4 +38,10 @@ test('a continuation token holds when the page size changes and its row is gone,
   for (const other of [call({ ...next, tags: 'y' }), call(next, '/b'), call({ ...next, continuationtoken: 'x' })]) {
     assert.throws(() => pageOf(other, rest, { by, size: 3 }), { status: 400 });
   }
+});
+
+test('a search finds a name in both written orders, and its parts in one value only', () => {
+  const finds = (text: string) => found(text, 'rita.song@example.org', 'Rita Song', undefined);
+  for (const text of ['', ' SONG ', 'rita s', 'Song, Rita', 'Song , Rita', 'song,']) assert.ok(finds(text), text);
+  for (const text of ['song rita', 'Song, Otto', 'Rita Song, example']) assert.ok(!finds(text), text);
 });
