@@ -13,7 +13,7 @@ import { patched } from '../../patch.ts';
 import type { Store } from '../../store.ts';
 import { degrees } from '../service-requests/facility.ts';
 import { usersOf } from '../users/people.ts';
-import { preorderFormsOf } from './pre-orders.ts';
+import { preorderFormsOf, preordersOf } from './pre-orders.ts';
 import { clockOf, slotsOf } from './times.ts';
 
 const editable = [
@@ -82,6 +82,30 @@ export function forms({ store, caller }: Call): { data: OvelPreorderForm[] } {
   return { data: preorderFormsOf(store).all(caller.organization) };
 }
 
+const placeOf = ({ facilityLocation: { address, latitude, longitude } = {} }: OvelPreorderForm) => ({
+  address,
+  latitude,
+  longitude,
+});
+
+/**
+ * Sends customers who still wait for their appointment to the new place of a program, except where administrators have
+ * given a pre-order a place of its own.
+ */
+function moveWaiting({ store, caller }: Call, before: OvelPreorderForm, { facilityLocation }: OvelPreorderForm): void {
+  if (!facilityLocation || isSame(facilityLocation, before.facilityLocation)) return;
+  const preorders = preordersOf(store);
+  for (const preorder of preorders.all(caller.organization)) {
+    const { preOrderForm, status } = preorder;
+    const isWaiting = status.currentStatus === 'Created' || status.currentStatus === 'Submitted';
+    if (!isWaiting || preOrderForm.id !== before.id || !isSame(placeOf(preOrderForm), placeOf(before))) continue;
+    preorders.put(caller.organization, preorder.id, {
+      ...preorder,
+      preOrderForm: { ...preOrderForm, facilityLocation },
+    });
+  }
+}
+
 export function updateForm(call: Call): void {
   const { store, caller, params } = call;
   const before = preorderFormsOf(store).get(caller.organization, params['id']!);
@@ -112,6 +136,9 @@ export function updateForm(call: Call): void {
   if (after.isNotificationOn && !after.associatedAdmins?.length) {
     throw new Failure(400, 'Please choose who is to be notified');
   }
-  preorderFormsOf(store).put(caller.organization, before.id, after);
-  audit(call, 'Preorder form changed', programName);
+  store.transaction(() => {
+    preorderFormsOf(store).put(caller.organization, before.id, after);
+    moveWaiting(call, before, after);
+    audit(call, 'Preorder form changed', programName);
+  });
 }
