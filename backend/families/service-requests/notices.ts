@@ -185,16 +185,17 @@ export const escalations: ClockEvents = (store, now) =>
 
 const day = 24 * 60 * 60_000;
 
-/** Appointments that have begun today without anybody. */
+/** Appointments that have begun today without anybody: nobody took them, or a specialist has handed them back. */
 export const missed: ClockEvents = (store, now) =>
   everywhere(store, (organization) => {
     const admins = administrators(store, organization);
     return currentRequests(store, organization).flatMap((request) => {
       const from = appointmentOf(request)?.from ?? Infinity;
-      if (request.status !== 'Requested' || from > now || from < now - day) return [];
+      const isFree = request.status === 'Requested' || request.status === 'Rejected';
+      if (!isFree || from > now || from < now - day) return [];
       const requester = usersOf(store).get(organization, request.requesterId);
       const key = `missed ${request.id} ${request.startDate}`;
-      const what = `${titleOf(request)}: its time has come and nobody has accepted it.`;
+      const what = `${titleOf(request)}: its time has come and it has no health specialist.`;
       return [
         { key, topic: 'Service request escalated' as const, readers: admins, text: `${what} It needs a new date.` },
         {

@@ -270,12 +270,18 @@ test('a request that is open again is offered anew and escalates anew, and one w
   assert.equal((await ask('Ada Quinn', 'PATCH', `servicerequest/request-1004/${rita}`, move)).status, 200);
   assert.deepEqual([wasEscalated, (await request(1004)).isEscalated], [true, false]);
 
-  const passed = { ...requestsOf(store).get('Northfield', 'request-1005')!, startDate: new Date().toISOString() };
-  requestsOf(store).put('Northfield', passed.id, passed);
-  tellWhatIsDue(store);
-  assert.match(latest('ada.quinn@example.org', 1005), /It needs a new date/);
-  // She can no longer change it herself.
-  assert.match(latest(rita, 1005), /ask an administrator for a new date/);
+  for (const [number, status] of [
+    [1005, 'Requested'],
+    [1021, 'Rejected'],
+  ] as const) {
+    const stored = requestsOf(store).get('Northfield', `request-${number}`)!;
+    assert.equal(stored.status, status);
+    requestsOf(store).put('Northfield', stored.id, { ...stored, startDate: new Date().toISOString() });
+    tellWhatIsDue(store);
+    assert.match(latest('ada.quinn@example.org', number), /has no health specialist. It needs a new date/);
+    // She can no longer change it herself.
+    assert.match(latest(rita, number), /has no health specialist. Please ask an administrator for a new date/);
+  }
 
   const told = latest(hugo, 1005);
   const later = [{ op: 'replace', path: '/startDate', value: new Date(Date.now() + 60_000).toISOString() }];
