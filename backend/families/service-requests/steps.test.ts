@@ -121,7 +121,9 @@ test('a specialist accepts an offer, moves it step by step, and everybody concer
   assert.equal(await move('Started'), 200);
   assert.deepEqual(await times('Arrived'), await times('Started'), 'came sooner');
   assert.equal(await move('Completed'), 200);
-  assert.equal(await move('Completed'), 400);
+  assert.equal(await move('Completed'), 200, 'pressed again, or on another device');
+  assert.equal((await times('Completed')).length, 1);
+  assert.equal(await move('Started'), 400);
 });
 
 test('nothing is offered to specialists on days that they have switched off', async () => {
