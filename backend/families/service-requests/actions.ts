@@ -1,3 +1,4 @@
+import { isStillAhead } from '../../../src/core/records/appointment-span.ts';
 import { credentialsMissingFor } from '../../../src/core/records/credentials.ts';
 import { missingReason, RejectionReason } from '../../../src/core/records/reasons.ts';
 import {
@@ -25,7 +26,7 @@ import { answered } from '../users/answered.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';
 import { Matching, milesTo } from './matching.ts';
 import { tellOfDeletion } from './notices.ts';
-import { currentRequests, requestIn, requestsOf, type StoredRequest, takenStatuses } from './requests.ts';
+import { currentRequests, requestIn, requestsOf, type StoredRequest } from './requests.ts';
 import { keepStep, stepped } from './steps.ts';
 
 function me({ store, caller }: Call): StoredUser {
@@ -111,11 +112,14 @@ function corrected(request: StoredRequest, timestamp: string): StoredRequest {
   return { ...request, statusChangeHistory };
 }
 
-/** Reopens the requests of a specialist who leaves. */
+/**
+ * Reopens the requests of a specialist who leaves, as far as somebody else can still come. Administrators complete the
+ * others, which tell what has happened.
+ */
 export function releaseRequests(call: Call, specialistId: string): void {
   for (const request of currentRequests(call.store, call.caller.organization)) {
-    const isOpen = takenStatuses.includes(request.status) && sameId(request.healthSpecialistId ?? '', specialistId);
-    if (isOpen) keepStep(call, stepped(request, 'Requested', { by: call.caller.id }), request);
+    const isOwn = sameId(request.healthSpecialistId ?? '', specialistId);
+    if (isOwn && isStillAhead(request)) keepStep(call, stepped(request, 'Requested', { by: call.caller.id }), request);
   }
 }
 

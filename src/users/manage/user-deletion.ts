@@ -1,17 +1,32 @@
 import { Component, inject, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, type Observable, of, switchMap } from 'rxjs';
+import { catchError, forkJoin, from, map, type MonoTypeOperatorFunction, type Observable, of, switchMap } from 'rxjs';
+import { Backend } from '../../core/clients/backend';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
+import type { Answer } from '../../core/records/answers';
+import { isStillAhead } from '../../core/records/appointment-span';
 import type { EscalationLevel } from '../../core/records/order-forms';
+import type { OvelPreorderForm } from '../../core/records/pre-orders';
 import type { StatusCountKey } from '../../core/records/service-request-status';
-import { type UserRecord, UserRole } from '../../core/records/users';
+import { type UserRecord, UserRole, VendorFeature } from '../../core/records/users';
+import { FeatureService } from '../../core/session/feature-service';
+import { ServerClock } from '../../core/session/server-clock';
 import { naming } from '../../core/ui/deletion-effects';
 import { kitElements } from '../../kit/angular';
 
-const accepted: readonly StatusCountKey[] = ['Assigned', 'OnTheWay', 'Arrived', 'Started'];
-const placed: readonly StatusCountKey[] = ['Requested', 'Rejected', ...accepted];
+const placed: readonly StatusCountKey[] = ['Requested', 'Rejected', 'Assigned', 'OnTheWay', 'Arrived', 'Started'];
+
+/** Says that something could not be found out. */
+function orSay(text: string): MonoTypeOperatorFunction<string[]> {
+  return catchError((error: unknown) => {
+    console.error(error);
+    return of([text]);
+  });
+}
+
+const unknownWork = orSay('Whether work is still open could not be found out.');
 
 /** Asks whether a user is to be deleted, and says what becomes of the work that is still open. */
 @Component({
@@ -44,6 +59,9 @@ const placed: readonly StatusCountKey[] = ['Requested', 'Rejected', ...accepted]
   `,
 })
 export class UserDeletionComponent {
+  private readonly backend = inject(Backend);
+  private readonly clock = inject(ServerClock);
+  private readonly features = inject(FeatureService);
   private readonly forms = inject(OrderFormService);
   private readonly requests = inject(ServiceRequestService);
 
@@ -54,11 +72,13 @@ export class UserDeletionComponent {
   readonly closed = output<void>();
 
   /** What becomes of others' work, in a sentence each, once it is known. */
-  protected readonly effects = toSignal(
-    toObservable(this.user).pipe(
-      switchMap((user) => (user.role === UserRole.Administrator ? this.readPaths(user) : this.readOpenWork(user))),
-    ),
-  );
+  protected readonly effects = toSignal(toObservable(this.user).pipe(switchMap((user) => this.readEffects(user))));
+
+  private readEffects(user: UserRecord): Observable<string[]> {
+    if (user.role === UserRole.HealthSpecialist) return this.readAppointments(user);
+    if (user.role === UserRole.Requester) return this.readOrders(user);
+    return forkJoin([this.readPaths(user), this.readPreorderForms(user)]).pipe(map((texts) => texts.flat()));
+  }
 
   /** Names the order forms whose escalation path loses this administrator: first those that are left without a path. */
   private readPaths({ id }: UserRecord): Observable<string[]> {
@@ -77,32 +97,61 @@ export class UserDeletionComponent {
           ...naming('Order forms whose escalation path would get shorter', namesOf(true)),
         ];
       }),
-      catchError((error: unknown) => {
-        console.error(error);
-        return of(['Which order forms escalate to this user could not be found out.']);
-      }),
+      orSay('Which order forms escalate to this user could not be found out.'),
     );
   }
 
-  private readOpenWork({ id, role }: UserRecord): Observable<string[]> {
+  /** Names the pre-order forms that tell nobody but this administrator what customers book. */
+  private readPreorderForms({ id }: UserRecord): Observable<string[]> {
+    return from(this.features.isFeatureEnabled(VendorFeature.Ovel)).pipe(
+      switchMap((hasPreorders) =>
+        hasPreorders ? this.backend.read<Answer<OvelPreorderForm[]>>('ovel/api/OvelPreOrderForms') : of({ data: [] }),
+      ),
+      map(({ data }) => {
+        const last = data.filter(
+          ({ isNotificationOn, associatedAdmins }) =>
+            isNotificationOn &&
+            associatedAdmins?.length &&
+            associatedAdmins.every((each) => each.id.toLowerCase() === id.toLowerCase()),
+        );
+        const names = last.map(({ programName }) => programName ?? '');
+        return naming('Preorder forms whose bookings nobody would be notified of any more', names);
+      }),
+      orSay('Which preorder forms notify this user could not be found out.'),
+    );
+  }
+
+  /** Names the accepted appointments of a specialist by what the backend does with them. */
+  private readAppointments({ id }: UserRecord): Observable<string[]> {
+    const statusList = ['assigned', 'ontheway', 'arrived', 'started'];
+    const filter = { ...new ServiceRequestFilter(), maxItemCount: 100, HealthSpecialists: [id], statusList };
+    return this.requests.getAllServiceRequestsWithCount(filter, false).pipe(
+      map(({ data: { serviceRequestList } }) => {
+        const now = this.clock.now().epochMilliseconds;
+        const numbersOf = (isAhead: boolean) =>
+          serviceRequestList
+            .filter((request) => isStillAhead(request, now) === isAhead)
+            .map(({ customUniqueRequestId }) => customUniqueRequestId);
+        return [
+          ...naming('Appointments that would become open requests again', numbersOf(true)),
+          ...naming('Appointments that have begun and are yours to complete', numbersOf(false)),
+        ];
+      }),
+      unknownWork,
+    );
+  }
+
+  private readOrders({ id }: UserRecord): Observable<string[]> {
     const filter = Object.assign(new ServiceRequestFilter(), { maxItemCount: 1 });
-    const isSpecialist = role === UserRole.HealthSpecialist;
-    const answer = isSpecialist
-      ? this.requests.getAllServiceRequestsWithCount({ ...filter, HealthSpecialists: [id] }, true)
-      : this.requests.getServiceRequestByRequesterId(id, filter, true, false);
-    return answer.pipe(
+    return this.requests.getServiceRequestByRequesterId(id, filter, true, false).pipe(
       map(({ data: { statusWiseCountCount: counts } }) => {
-        const open = (isSpecialist ? accepted : placed).reduce((sum, status) => sum + (counts?.[status] ?? 0), 0);
+        const open = placed.reduce((sum, status) => sum + (counts?.[status] ?? 0), 0);
         if (!open) return [];
-        const [noun, fate] = isSpecialist
-          ? ['appointment', open === 1 ? 'It becomes an open request again.' : 'They become open requests again.']
-          : ['order', open === 1 ? 'It stays as it is.' : 'They stay as they are; accepted ones stand.'];
-        return [`${open} ${noun}${open === 1 ? ' is' : 's are'} still open. ${fate}`];
+        return open === 1
+          ? ['1 order is still open. It stays as it is.']
+          : [`${open} orders are still open. They stay as they are; accepted ones stand.`];
       }),
-      catchError((error: unknown) => {
-        console.error(error);
-        return of(['Whether work is still open could not be found out.']);
-      }),
+      unknownWork,
     );
   }
 }
