@@ -70,6 +70,16 @@ test('a row tells nothing of steps that were taken back, nor of a specialist who
   assert.deepEqual(await row(), { acceptedBy: '', arrived: '', accepted: '' });
 });
 
+test('people who have left are still named', async () => {
+  const { ask, callAs } = testRequests();
+  for (const person of ['HealthSpecialist/hana.berg@example.org', 'Administrator/ada.quinn@example.org']) {
+    assert.equal((await callAs('Leo Brandt', 'DELETE', `/user/api/${person}`)).status, 200);
+  }
+  const row = async (number: number) =>
+    (await ask<ServiceRequestReportRow[]>('Leo Brandt', 'GET', `ServiceRequest/report?searchReq=${number}`)).data[0]!;
+  assert.deepEqual([(await row(1018)).acceptedBy, (await row(1008)).createdBy], ['Hana Berg', 'Ada Quinn']);
+});
+
 test('the days since a request was made agree with its date', async () => {
   const { ask } = testRequests();
   const { data } = await ask<ServiceRequestReportRow[]>('Ada Quinn', 'GET', 'ServiceRequest/report?pageLimit=500');

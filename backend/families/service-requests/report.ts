@@ -20,7 +20,7 @@ import { csv } from '../../csv.ts';
 import type { Call } from '../../endpoint.ts';
 import { momentIn, numberIn, orderIn, pageOf, sorted, zoneIn } from '../../lists.ts';
 import type { Store } from '../../store.ts';
-import { nameOf, usersOf } from '../users/people.ts';
+import { formerUsersOf, nameOf, usersOf } from '../users/people.ts';
 import { newestFirst, orders, restricted, withStatus } from './lists.ts';
 import { currentRequests, type StoredRequest } from './requests.ts';
 
@@ -52,7 +52,7 @@ function customFields(form: ServiceRequestFormData | undefined): string {
 
 function rowOf(store: Store, organization: string, request: StoredRequest): ServiceRequestReportRow {
   const person = (id: string | null | undefined) => {
-    const user = id ? usersOf(store).get(organization, id) : undefined;
+    const user = id ? (usersOf(store).get(organization, id) ?? formerUsersOf(store).get(organization, id)) : undefined;
     return user ? nameOf(user) : (id ?? '');
   };
   const steps = presentCourse(request.statusChangeHistory);
