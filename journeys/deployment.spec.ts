@@ -31,6 +31,10 @@ test('a place in the program leads to its source, by maps that are not published
   const source = origin.fileName.replace(/^[./]*/, '');
   expect(source).toBe('src/core/clients/app-insights-service.ts');
   expect(read(source)[origin.lineNumber - 1]).toContain(text);
+  const sources = readdirSync(join(root, 'dist/maps')).flatMap(
+    (name) => (JSON.parse(read(`dist/maps/${name}`).join('\n')) as { sources: string[] }).sources,
+  );
+  expect(sources.filter((each) => !/\/(src|node_modules)\//.test(each))).toEqual([]);
   expect(names.filter((name) => name.endsWith('.map'))).toEqual([]);
 });
 

@@ -46,7 +46,13 @@ function loadAhead(chunks: readonly OutputChunk[]): string {
 /** Hands over the map that the build has laid beside each file. Some have none. */
 const maps: Plugin = {
   name: 'maps',
-  transform: (code, id) => (existsSync(`${id}.map`) ? { code, map: readFileSync(`${id}.map`, 'utf8') } : undefined),
+  transform(code, id) {
+    if (!existsSync(`${id}.map`)) return undefined;
+    const map = JSON.parse(readFileSync(`${id}.map`, 'utf8')) as { sources: (string | null)[] };
+    // Beside a single source the packer would name the file of the build instead.
+    map.sources.push(null);
+    return { code, map: JSON.stringify(map) };
+  },
 };
 
 /**
