@@ -118,6 +118,8 @@ export class CalendarViewComponent {
       // An unchanged column stays as it is, with the tooltip that may be open in it.
       schedules = new Map([...schedules, ...[...read].filter(([id]) => !schedules.has(id) || !isSame(id))]);
       this.shown.set({ dates, schedules });
+      // What has failed was read by a later round, or was closed.
+      this.notices.endErrors(this);
     };
     const added$ = chosen$.pipe(
       concatMap((chosen) => {
