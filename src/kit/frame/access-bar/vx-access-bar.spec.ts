@@ -113,6 +113,22 @@ describe('vx-access-bar', () => {
     });
   });
 
+  it('scrolls its strip where big letters leave it no room, so that every tab can be pressed', async () => {
+    const labels = ['Dashboard', 'Service Requests', 'Manage Process', 'Reports'];
+    const bar = await draw<VxAccessBar>(html`
+      <vx-access-bar label="Orvanta">
+        <div slot="tabs">
+          <vx-tabs>${labels.map((label) => html`<vx-tab-item label=${label}></vx-tab-item>`)}</vx-tabs>
+        </div>
+        <div slot="functions" style="width: 900px"></div>
+      </vx-access-bar>
+    `);
+    const strip = bar.querySelector('vx-tabs')!;
+    await vi.waitFor(() => expect(strip.scrollable).toBe(true));
+    const beside = bar.querySelector('[slot=functions]')!.getBoundingClientRect();
+    expect(strip.getBoundingClientRect().right).toBeLessThanOrEqual(beside.left);
+  });
+
   it('leaves the free room to the tabs, or to the information', async () => {
     const bar = await draw<VxAccessBar>(html`<vx-access-bar>${content}</vx-access-bar>`);
     const widths = () => ['.tabs', '.info'].map((name) => part(bar, name)!.offsetWidth > 600);

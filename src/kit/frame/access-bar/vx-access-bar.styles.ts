@@ -96,6 +96,10 @@ export const styles = css`
   :host(:not([empty-info])) .info {
     flex: 1;
   }
+  /* With big letters the strip scrolls, where it would else go on below what stands beside it. */
+  .tabs ::slotted(*) {
+    min-width: 0;
+  }
   /* The list of a collapsed strip hangs below the bar. */
   .tabs.collapsed {
     overflow: visible;
