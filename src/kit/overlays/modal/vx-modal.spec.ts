@@ -183,4 +183,15 @@ describe('vx-modal', () => {
     await settled(modal);
     expect(box.offsetHeight).toBeLessThan(100);
   });
+
+  it('is as high as its text, but no lower than questions are, as far as the window allows', async () => {
+    const modal = await open(html`<vx-modal label="Delete" modal-height="auto"><p>Sure?</p></vx-modal>`);
+    const box = modal.shadowRoot!.querySelector<HTMLElement>('.box')!;
+    expect(box.offsetHeight).toBe(200);
+    await page.viewport(1440, 300);
+    expect(box.offsetHeight).toBe(150);
+    await page.viewport(1440, 900);
+    modal.querySelector('p')!.style.height = '300px';
+    expect(box.offsetHeight).toBeGreaterThan(300);
+  });
 });

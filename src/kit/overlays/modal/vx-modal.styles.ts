@@ -36,6 +36,10 @@ export const styles = css`
     background: var(--base-4);
     box-shadow: var(--shadow-navigation);
   }
+  /* Short questions keep some room around them, as far as a low window has it. */
+  :host([modal-height='auto']) .box {
+    min-height: min(12.5rem, 50dvh);
+  }
   .rows {
     display: flex;
     flex: 1;

@@ -46,6 +46,7 @@ export class VxModal extends KitElement {
   });
 
   @property({ reflect: true }) label?: string;
+  /** "auto" is as high as the content, and at least 12.5rem. */
   @property({ reflect: true, attribute: 'modal-height', useDefault: true }) modalHeight = '30rem';
   @property({ reflect: true, attribute: 'modal-width', useDefault: true }) modalWidth = '30rem';
   @property({ reflect: true }) type?: MessageType;
