@@ -179,6 +179,21 @@ test.describe('on a touch screen', () => {
     expect(await page.title()).toBe('aaabbb-');
   });
 
+  test('the button of a notice stays at the left on a tablet, away from the buttons of cards', async ({
+    catalogue: page,
+  }) => {
+    await page.setViewportSize({ width: 820, height: 1180 });
+    await page.evaluate(() => {
+      document.body.innerHTML = `<vx-notifications position="bottom">
+        <vx-notification-item compact visible label="Success" message="Service request accepted successfully">
+          <vx-button slot="footer" label="Ok"></vx-button>
+        </vx-notification-item>
+      </vx-notifications>`;
+    });
+    const { x, width } = (await page.getByRole('button', { name: 'Ok' }).boundingBox())!;
+    expect(x + width).toBeLessThan(200);
+  });
+
   test('what opens over a phone’s page keeps clear of camera and home bar', async ({ catalogue: page }) => {
     const devices = await page.context().newCDPSession(page);
     const insets = { top: 47, topMax: 47, bottom: 34, bottomMax: 34 };

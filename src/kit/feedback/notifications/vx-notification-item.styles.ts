@@ -193,12 +193,18 @@ export const styles = css`
       margin-left: 1rem;
     }
     :host([compact]) .footer {
-      grid-area: 1 / 4;
-      margin: 0 0 0 1rem;
+      grid-column: 2 / -1;
     }
     :host([compact]) [button] {
       grid-area: 1 / 5;
       margin-left: 1rem;
+    }
+    /* On a tablet the button stays at the left, as on phones. */
+    @media not (pointer: coarse) {
+      :host([compact]) .footer {
+        grid-area: 1 / 4;
+        margin: 0 0 0 1rem;
+      }
     }
   }
 
