@@ -157,6 +157,7 @@ test('a one-time password is sent, sent again after a reload, and lets in', asyn
   await page.goto('/');
   await login(page).click();
   await pick(page, 'Otto Klein');
+  await expect(page.getByRole('heading', { name: 'Additional Authentication' })).toBeVisible();
   await expect(page.getByRole('radio', { name: 'Both email and phone' })).toBeChecked();
   expect(await accessibilityFaults(page)).toEqual([]);
   await page.getByRole('button', { name: 'Logout' }).click();

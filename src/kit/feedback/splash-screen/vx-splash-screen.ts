@@ -69,7 +69,11 @@ export class VxSplashScreen extends KitElement {
         <div class="content" part="splash-content-wrapper">
           <div class="logo">${this.logo ? html`<img src=${this.logo} alt="Logo" />` : logo}</div>
           <div class="data">
-            ${this.label ? html`<vx-text class="label" size="super-header">${this.label}</vx-text>` : nothing}
+            ${
+              this.label
+                ? html`<vx-text class="label" size="super-header" role="heading" aria-level="1">${this.label}</vx-text>`
+                : nothing
+            }
             ${line ? html`<vx-text class="line" size="header-2">${line}</vx-text>` : nothing}
             <slot></slot>
             ${this.progress ? html`<vx-progress .value=${this.progress}></vx-progress>` : nothing}
