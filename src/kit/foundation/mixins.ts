@@ -43,20 +43,20 @@ function keepPage(event: KeyboardEvent): void {
   if (path[0] instanceof Element && path[0].matches('input, textarea, select, button, summary')) return;
   if (keyMatches(event, KeyCodes.SPACE) && path.some((target) => spacePressers.has(target))) event.preventDefault();
 }
-let isWordEnd = false;
+let isForWord = false;
 /**
- * Enter also ends a word that is put together, as in Chinese: nobody hears that press, nor its release. Only the old number
- * tells it, as Android sets `isComposing` for any Enter.
+ * Enter and the arrows also choose a word that is put together, as in Chinese: nobody hears such a press, nor its release.
+ * Only the old number tells it, as Android sets `isComposing` for any Enter.
  */
-function keepWordEnd(event: KeyboardEvent): void {
-  const isEnter = [event.key, event.code].includes('Enter');
-  if (event.type === 'keydown') isWordEnd = isEnter && event.keyCode === 229;
-  if (isEnter && isWordEnd) event.stopPropagation();
+function keepForWord(event: KeyboardEvent): void {
+  const mayChoose = /Enter|Arrow/.test(event.key + event.code);
+  if (event.type === 'keydown') isForWord = mayChoose && event.keyCode === 229;
+  if (mayChoose && isForWord) event.stopPropagation();
 }
 // In the capture phase, to get also the keys that an element does not let bubble.
 window.addEventListener('keydown', keepPage, true);
-window.addEventListener('keydown', keepWordEnd, true);
-window.addEventListener('keyup', keepWordEnd, true);
+window.addEventListener('keydown', keepForWord, true);
+window.addEventListener('keyup', keepForWord, true);
 
 /**
  * Sets the class "item-focused" while the element has the focus by keyboard, and calls a hook for Space and one for

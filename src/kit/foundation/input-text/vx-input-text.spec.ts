@@ -88,17 +88,18 @@ describe('vx-input-text', () => {
   });
 
   it.each([
-    ['a Mac, where it ends a word', 'Enter', 'Enter', 229, []],
-    ['Windows, where it ends a word', 'Process', 'Enter', 229, []],
-    ['Android, where it is meant', 'Enter', '', 13, ['keydown', 'keyup']],
-  ])('tells of Enter during a composition only if it is meant: on %s', async (_name, key, code, number, told) => {
+    ['Enter that ends a word on a Mac', 'Enter', 'Enter', 229, []],
+    ['Enter that ends a word on Windows', 'Process', 'Enter', 229, []],
+    ['an arrow that leads to another word', 'Process', 'ArrowDown', 229, []],
+    ['Enter on Android, which is meant for the page', 'Enter', '', 13, ['keydown', 'keyup']],
+  ])('tells of keys during a composition only what is meant: %s', async (_name, key, code, number, told) => {
     const field = await draw<VxInputText>(html`<vx-input-text></vx-input-text>`);
     const events = heard(field, 'keydown', 'keyup');
     field.focus();
     const keyboard = cdp() as CDPSession;
     await keyboard.send('Input.imeSetComposition', { text: 'we i', selectionStart: 4, selectionEnd: 4 });
     await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key, code, windowsVirtualKeyCode: number });
-    await keyboard.send('Input.dispatchKeyEvent', { type: 'keyUp', key: 'Enter', code, windowsVirtualKeyCode: 13 });
+    await keyboard.send('Input.dispatchKeyEvent', { type: 'keyUp', key: code || key, code, windowsVirtualKeyCode: 13 });
     expect([field.value, events]).toEqual(['we i', told]);
   });
 
