@@ -82,12 +82,6 @@ export function forms({ store, caller }: Call): { data: OvelPreorderForm[] } {
   return { data: preorderFormsOf(store).all(caller.organization) };
 }
 
-const placeOf = ({ facilityLocation: { address, latitude, longitude } = {} }: OvelPreorderForm) => ({
-  address,
-  latitude,
-  longitude,
-});
-
 /**
  * Sends customers who still wait for their appointment to the new place of a program, except where administrators have
  * given a pre-order a place of its own.
@@ -98,7 +92,8 @@ function moveWaiting({ store, caller }: Call, before: OvelPreorderForm, { facili
   for (const preorder of preorders.all(caller.organization)) {
     const { preOrderForm, status } = preorder;
     const isWaiting = status.currentStatus === 'Created' || status.currentStatus === 'Submitted';
-    if (!isWaiting || preOrderForm.id !== before.id || !isSame(placeOf(preOrderForm), placeOf(before))) continue;
+    const followsProgram = preOrderForm.facilityLocation?.address === before.facilityLocation?.address;
+    if (!isWaiting || preOrderForm.id !== before.id || !followsProgram) continue;
     preorders.put(caller.organization, preorder.id, {
       ...preorder,
       preOrderForm: { ...preOrderForm, facilityLocation },
