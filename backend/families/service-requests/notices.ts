@@ -26,7 +26,7 @@ export function titleOf(request: StoredRequest): string {
 }
 
 export function reminderOf(request: StoredRequest): string {
-  const open = request.status === 'Requested' ? ' Nobody has accepted it yet.' : '';
+  const open = request.status === 'Assigned' ? '' : ' It has no health specialist yet.';
   return `${titleOf(request)} is coming up.${open}`;
 }
 

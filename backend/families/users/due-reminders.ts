@@ -12,7 +12,7 @@ export function remindersOf(store: Store): Collection<ReminderRecord> {
 }
 
 /** Once the specialist is on the way, nobody needs a reminder. */
-const ahead = ['Requested', 'Assigned'];
+const ahead = ['Requested', 'Rejected', 'Assigned'];
 
 /** When the appointment was ordered or accepted. Reminders that were due before are left out. */
 function knownSince({ creationTime, statusChangeHistory }: StoredRequest, { role }: StoredUser): number {

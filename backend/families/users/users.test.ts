@@ -304,6 +304,28 @@ test('a reminder is told once, at its time before the appointment', async (t) =>
   assert.equal(await told(), 1, 'on the way');
 });
 
+test('a reminder says that nobody comes yet, also where a specialist has handed the order back', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: new Date().setUTCHours(6) });
+  const { call, callAs, store } = testBackend();
+  const rita = 'rita.song@example.org';
+  await callAs(rita, 'POST', `/user/api/reminderDetail/${rita}`, {
+    id: rita,
+    reminders: [{ hours: '1', minutes: '0' }],
+  });
+  for (const [number, status] of [
+    [1002, 'Requested'],
+    [1021, 'Rejected'],
+  ] as const) {
+    const request = requestsOf(store).get('northfield', `request-${number}`)!;
+    assert.equal(request.status, status);
+    t.mock.timers.setTime(Date.parse(request.startDate!) - 60_000);
+    await callAs(rita, 'GET', `/notification/api/PushNotifications?userId=${rita}`);
+    const mails = (await call('GET', `/outside/mailbox/messages?to=${rita}`)).body as { text: string }[];
+    const told = mails.filter(({ text }) => text.includes(`${number} ·`)).map(({ text }) => text.split(' is ')[1]);
+    assert.deepEqual(told, ['coming up. It has no health specialist yet.']);
+  }
+});
+
 test('reports are read in pages and as CSV', async () => {
   const { callAs } = testBackend();
   const report = (query: string) => callAs('Ada Quinn', 'GET', `/user/api/UserDetails?${query}`);
