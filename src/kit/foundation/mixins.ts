@@ -45,11 +45,11 @@ function keepPage(event: KeyboardEvent): void {
 }
 let isForWord = false;
 /**
- * Enter and the arrows also choose a word that is put together, as in Chinese: nobody hears such a press, nor its release.
- * Only the old number tells it, as Android sets `isComposing` for any Enter.
+ * Enter and the arrows also choose a word that is put together, as in Chinese, and Escape gives it up: nobody hears such a
+ * press, nor its release. Only the old number tells it, as Android sets `isComposing` for any Enter.
  */
 function keepForWord(event: KeyboardEvent): void {
-  const mayChoose = /Enter|Arrow/.test(event.key + event.code);
+  const mayChoose = /Enter|Arrow|Escape/.test(event.key + event.code);
   if (event.type === 'keydown') isForWord = mayChoose && event.keyCode === 229;
   if (mayChoose && isForWord) event.stopPropagation();
 }

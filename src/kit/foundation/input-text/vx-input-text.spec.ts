@@ -91,6 +91,7 @@ describe('vx-input-text', () => {
     ['Enter that ends a word on a Mac', 'Enter', 'Enter', 229, []],
     ['Enter that ends a word on Windows', 'Process', 'Enter', 229, []],
     ['an arrow that leads to another word', 'Process', 'ArrowDown', 229, []],
+    ['Escape that gives the word up', 'Escape', 'Escape', 229, []],
     ['Enter on Android, which is meant for the page', 'Enter', '', 13, ['keydown', 'keyup']],
   ])('tells of keys during a composition only what is meant: %s', async (_name, key, code, number, told) => {
     const field = await draw<VxInputText>(html`<vx-input-text></vx-input-text>`);
