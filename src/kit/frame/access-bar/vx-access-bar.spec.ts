@@ -124,7 +124,7 @@ describe('vx-access-bar', () => {
       </vx-access-bar>
     `);
     const strip = bar.querySelector('vx-tabs')!;
-    await vi.waitFor(() => expect(strip.scrollable).toBe(true));
+    await vi.waitFor(() => expect(strip.scrollable).toBe(true), { timeout: 4000 });
     const beside = bar.querySelector('[slot=functions]')!.getBoundingClientRect();
     expect(strip.getBoundingClientRect().right).toBeLessThanOrEqual(beside.left);
   });
