@@ -56,7 +56,9 @@ export class ReportTableComponent {
     head.sortDescending = this.report().orderOf(column) !== 'desc';
   }
 
-  protected point({ target }: Event): void {
+  /** Tab scrolls the table below a mouse that rests on it: what the keyboard has reached stays. */
+  protected point({ target, type }: Event): void {
+    if (type.startsWith('mouse') && document.activeElement?.matches('vx-table-cell:focus-visible')) return;
     const cell = (target as Element).closest('vx-table-cell');
     const shown = cell?.querySelector<HTMLElement>('.cut') ?? null;
     if (shown === (this.pointed()[0]?.target ?? null)) return;

@@ -127,14 +127,14 @@ describe('reports', () => {
       fixture.componentRef.setInput('report', report);
       await fixture.whenStable();
       const host = fixture.nativeElement as HTMLElement;
-      // The mouse rests at the top of the window, and would tell of the cell below it.
-      host.style.marginTop = '400px';
       const [cell, ...others] = host.querySelectorAll<HTMLElement>('vx-table-cell[tabindex]');
       const whole = 'Night shifts, Speaks Danish';
       expect([cell!.ariaLabel, cell!.textContent.trim(), others]).toEqual([whole, 'Night shifts...', []]);
       const shown = () =>
         [...host.querySelectorAll('vx-tooltip[visible]')].map((tooltip) => tooltip.getAttribute('label'));
       cell!.focus();
+      // The table has scrolled, and another cell lies below the mouse.
+      host.querySelector('vx-table-head')!.dispatchEvent(new MouseEvent('mouseover', { bubbles: true }));
       await fixture.whenStable();
       expect(shown()).toEqual([whole]);
       cell!.blur();
