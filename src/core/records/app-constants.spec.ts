@@ -13,7 +13,6 @@ describe('patterns', () => {
     ],
     ['TagNameRegex', ['Tag1', 'x'.repeat(50)], ['Tag', 'x'.repeat(51)]],
     ['EscalationWaitingTimeFormatRegex', ['96:00', '00:59'], ['9:00', '10:60']],
-    ['OrderForm_NotesRegex', ['100% `ok` & ~5$!'], ['', 'a\\b', 'a\nb', 'x'.repeat(401)]],
   ])('%s', (name, good, bad) => {
     const pattern = AppConstants[name] as string | RegExp;
     expect(good.filter((value) => !keepsPattern(value, pattern))).toEqual([]);

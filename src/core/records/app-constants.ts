@@ -54,14 +54,6 @@ export const AppConstants = {
   CredentialNameRegex: "[A-Za-z0-9 .#,/'-]{1,50}",
   CredentialOrgNameRegex: "[A-Za-z0-9 .,'-]{1,100}",
 
-  // Fields of a request
-  OrderForm_FacilityRegex: "[A-Za-z0-9 .,'-]{1,50}",
-  OrderForm_PatientIdRegex: "[A-Za-z0-9 .#,/'+!$&`-]{1,50}",
-  OrderForm_DrivingLicenseRegex: "[A-Za-z0-9 .#,/'+-]{1,50}",
-  OrderForm_NationalIDCardRegex: "[A-Za-z0-9 .#,/'+-]{1,50}",
-  OrderForm_HealthInsuranceRegex: "[A-Za-z0-9 .#,/'+-]{1,50}",
-  OrderForm_NotesRegex: "[A-Za-z0-9 .#,/'~+!$&`%-]{1,400}",
-
   // Platforms
   GooglePushNotificationCode: 'fcm',
   ApplePushNotificationCode: 'apns',
