@@ -2,6 +2,7 @@ import {
   reportFile,
   type ReportPage,
   serviceRequestReportColumns as columns,
+  type ServiceRequestReportRow,
 } from '../../../src/core/records/reports.ts';
 import { readRecord } from '../../../src/core/records/form-data.ts';
 import { ServiceRequestConstants } from '../../../src/core/records/service-request-constants.ts';
@@ -13,7 +14,6 @@ import {
 import {
   ServiceRequestCancellationReason,
   type ServiceRequestFormData,
-  type ServiceRequestReportRow,
 } from '../../../src/core/records/service-requests.ts';
 import { knownZone, readInstant, write } from '../../../src/core/time/texts.ts';
 import { csv } from '../../csv.ts';

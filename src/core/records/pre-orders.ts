@@ -202,30 +202,3 @@ export interface OvelUserProfile {
   lastName: string;
   email: string;
 }
-
-/** One row of the report; dates are date-times. */
-export interface PreorderReportRow {
-  id: string;
-  dateCreated: string;
-  /** The appointment, on the clocks of the facility: "2026-03-05T09:30:00". */
-  scheduledDate: string;
-  appointmentDate: string;
-  startTime: string;
-  confirmationDate: string;
-  cancellationDate: string;
-  programName: string;
-  customerEmailId: string;
-  customerId: string;
-  customerName: string;
-  customerPhoneNumber: string;
-  lastUpdatedBy: string;
-  lastUpdatedDate: string;
-  orderingFacility: string;
-  programDescription: string;
-  programId: string;
-  requestedAt: string;
-  status: string;
-  disclaimerMessage: string;
-  smsMessage: string;
-  successMessage: string;
-}

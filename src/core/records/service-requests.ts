@@ -233,39 +233,3 @@ export interface PartialMatchResult {
   healthSpecialist: UserRecord[];
   availabilityStatus: string[];
 }
-
-/** In the order of the columns of the exported report. */
-export interface ServiceRequestReportRow {
-  id: string;
-  customUniqueRequestId: string;
-  serviceRequestDurationType: string;
-  actualCreatedWeek: string;
-  actualCreatedDate: string;
-  actualCreatedTime: string;
-  weeksAgo: string;
-  weekOfYear: string;
-  scheduledStartWeek: string;
-  scheduledStartDate: string;
-  scheduledStartTime: string;
-  actualArrivalDate: string;
-  actualArrivalTime: string;
-  actualCompletionDate: string;
-  actualCompletionTime: string;
-  turnAroundTime: string;
-  status: string;
-  acceptedBy: string;
-  completionStatus: boolean;
-  daysAgo: string;
-  timeTillComplete: string;
-  estimatedMileage: string;
-  timeTillAccept: string;
-  autoAssign: boolean;
-  facilityTimeZone: string;
-  procedures: string;
-  tags: string;
-  createdBy: string;
-  orderFormName: string;
-  cancellationReason: string;
-  customField: string;
-  ordererName: string;
-}
