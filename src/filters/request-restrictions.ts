@@ -12,12 +12,6 @@ export function pickedFilter(picked: FilterChoice): Partial<ServiceRequestFilter
   };
 }
 
-/** How many of the two the user has picked from. Undefined for none, which hides the badge of the filter icon. */
-export function pickedCount(picked?: FilterChoice): string | undefined {
-  const count = [picked?.procedures, picked?.tags].filter((list) => list?.length).length;
-  return count ? String(count) : undefined;
-}
-
 /** What the picked procedures and tags keep out of a list. */
 export function pickedRestrictions(
   { procedures, tags }: FilterChoice,
