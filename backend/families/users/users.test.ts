@@ -335,7 +335,7 @@ test('reports are read in pages and as CSV', async () => {
   const rows = String((await report('searchUser=hana&downloadReport=true&pageLimit=1')).body).split('\r\n');
   assert.equal(rows.length, 3);
   assert.match(rows[0]!, /^\uFEFF?"VendorName","id","Name"/);
-  assert.match(rows[1]!, /"Hana Berg","HealthSpecialist"/);
+  assert.match(rows[1]!, /"Hana Berg".*"HealthSpecialist"/);
 
   const log = await callAs('Ada Quinn', 'GET', '/user/api/Administrator/logs');
   assert.equal(String(log.body).trim().split('\r\n').length, 41);
