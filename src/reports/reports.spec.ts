@@ -37,6 +37,7 @@ describe('reports', () => {
     [true, '"true"'],
     ['2026-11-24T23:15:00.000Z', '"11/25/26 12:15 AM"'],
     ['2026-11-24T09:15:00', '"11/24/26 9:15 AM"'],
+    ['2026-11-24T9', '"2026-11-24T9"'],
   ])('write %s so that it stays in its cell and does nothing', (value, cell) => {
     const columns = [{ name: 'Head', key: 'a', colName: 'A' }];
     expect(reportFile([...columns, { name: '', key: 'b', colName: 'B' }], [{ a: value }], 'Europe/Berlin')).toBe(
