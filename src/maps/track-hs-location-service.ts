@@ -45,7 +45,8 @@ export interface ArrivalEvent {
 /** What is known of the health specialist who is followed. */
 interface Tracked {
   email: string;
-  position?: Point;
+  /** Null while it is not known. */
+  position: Point | null;
   /** The user's record, loaded after each change of position. */
   user?: UserRecord;
   /** The number of the position change for which `user` was loaded. */
@@ -69,7 +70,7 @@ export class TrackHSLocationService {
   private readonly errorHandler = inject(ErrorHandler);
   private readonly switched$ = inject(SharedSignals).trackingSwitched$;
 
-  private tracked: Tracked = { email: '', turn: -1, isAvailable: false };
+  private tracked: Tracked = { email: '', position: null, turn: -1, isAvailable: false };
   private tracking: Subscription | undefined;
   /** Requests whose arrival was already announced. The backend's list may still contain them as on the way. */
   private readonly announced = new Set<string>();
@@ -91,7 +92,7 @@ export class TrackHSLocationService {
   trackHSPosition(email: string): void {
     this.tracked.email = email;
     if (this.tracking && !this.tracking.closed) return;
-    this.tracked = { email, turn: -1, isAvailable: false };
+    this.tracked = { email, position: null, turn: -1, isAvailable: false };
     this.tracking = this.follow().subscribe({
       error: (error: unknown) => {
         console.error(error);
@@ -108,8 +109,10 @@ export class TrackHSLocationService {
 
   private follow(): Observable<unknown> {
     const moved = this.platform.watchPosition().pipe(
-      distinctUntilChanged((a, b) => a.latitude === b.latitude && a.longitude === b.longitude),
       tap((position) => (this.tracked.position = position)),
+      // Also the same place counts as news once it was not known.
+      distinctUntilChanged((a, b) => a?.latitude === b?.latitude && a?.longitude === b?.longitude),
+      filter((position) => position !== null),
     );
     // A switch counts at once, not only once the specialist has moved.
     return merge(moved, this.switched$).pipe(

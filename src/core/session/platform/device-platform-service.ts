@@ -39,8 +39,8 @@ export class DevicePlatformService extends PlatformService {
     return this.container.position.getCurrentPosition();
   }
 
-  watchPosition(): Observable<GeoPosition> {
-    const positions = (this.geoLocationResponseSubject ??= new Subject<GeoPosition>());
+  watchPosition(): Observable<GeoPosition | null> {
+    const positions = (this.geoLocationResponseSubject ??= new Subject());
     // Two screens may start to watch at the same moment. They share one start, or each position would arrive twice.
     this.starting ??= this.start()
       .catch((error: unknown) => this.fail(error))

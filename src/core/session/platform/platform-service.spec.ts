@@ -62,7 +62,7 @@ describe('the phone app', () => {
     const heard: unknown[] = [];
     for (const name of ['a', 'b']) {
       platform.watchPosition().subscribe({
-        next: ({ latitude }) => heard.push(`${name}${latitude}`),
+        next: (position) => heard.push(`${name}${position?.latitude}`),
         complete: () => heard.push(`${name} end`),
       });
     }
@@ -124,7 +124,7 @@ describe('a browser', () => {
       return 7;
     });
     const clear = vi.spyOn(navigator.geolocation, 'clearWatch');
-    const heard: GeoPosition[] = [];
+    const heard: unknown[] = [];
     platform.watchPosition().subscribe((position) => heard.push(position));
     platform.watchPosition();
     fail!({ code: 3, message: 'timeout' } as GeolocationPositionError);
@@ -134,6 +134,29 @@ describe('a browser', () => {
     platform.clearWatch();
     expect([watch.mock.calls.length, clear.mock.lastCall]).toEqual([1, [7]]);
     expect(platform.getCurrentLocationByWatch()).toBeNull();
+  });
+
+  it.each([
+    ['granted', [1, null, 2]],
+    // The browser would show its question again.
+    ['prompt', [1, null]],
+  ])('forgets the place when the page is shown again, and asks for it where that is %s', async (state, expected) => {
+    let report: PositionCallback = () => undefined;
+    vi.spyOn(navigator.geolocation, 'watchPosition').mockImplementation((success) => ((report = success), 7));
+    const ask = vi.spyOn(navigator.geolocation, 'getCurrentPosition');
+    ask.mockImplementation((success) => success({ coords: fix(2), timestamp: 5 } as unknown as GeolocationPosition));
+    const permission = vi.spyOn(navigator.permissions, 'query').mockResolvedValue({ state } as PermissionStatus);
+    const heard: unknown[] = [];
+    platform.watchPosition().subscribe((position) => heard.push(position && position.latitude));
+    report({ coords: fix(1), timestamp: 5 } as unknown as GeolocationPosition);
+    const wake = () => document.dispatchEvent(new Event('visibilitychange'));
+    wake();
+    expect(platform.getCurrentLocationByWatch()).toBeNull();
+    await vi.waitFor(() => expect(heard).toEqual(expected));
+    expect(ask).toHaveBeenCalledTimes(expected.length - 2);
+    platform.clearWatch();
+    wake();
+    expect(permission).toHaveBeenCalledOnce();
   });
 
   it('without a position fails the watch at once', () => {

@@ -5,13 +5,14 @@ import type { GeoPosition } from './phone-container';
 /** What phone app and browser do differently: signing in and out, the position, and leaving the application. */
 export abstract class PlatformService {
   /** Shared by everybody who watches the position. */
-  protected geoLocationResponseSubject: Subject<GeoPosition> | undefined;
+  protected geoLocationResponseSubject: Subject<GeoPosition | null> | undefined;
   protected currentLocation: GeoPosition | null = null;
 
   abstract login(client: Auth0Client, options: RedirectLoginOptions): Promise<void>;
   abstract logout(client: Auth0Client, options?: LogoutOptions): Promise<void>;
   abstract getCurrentPosition(): Promise<GeoPosition>;
-  abstract watchPosition(): Observable<GeoPosition>;
+  /** Null once the place is not known any more, until the next fix. */
+  abstract watchPosition(): Observable<GeoPosition | null>;
 
   /** Opens an address outside the application; the system dials "tel:". */
   openExternally(address: string): void {

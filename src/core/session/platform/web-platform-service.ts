@@ -44,17 +44,13 @@ export class WebPlatformService extends PlatformService {
   }
 
   /** After a failure every new listener receives it, until `clearWatch` is called. */
-  watchPosition(): Observable<GeoPosition> {
-    const positions = (this.geoLocationResponseSubject ??= new Subject<GeoPosition>());
+  watchPosition(): Observable<GeoPosition | null> {
+    const positions = (this.geoLocationResponseSubject ??= new Subject());
     if (!this.hasGeolocation()) {
       this.failWatch('No support for navigation');
-    } else {
-      this.watch ??= navigator.geolocation.watchPosition(
-        (fix) => {
-          const { time, ...location } = read(fix);
-          this.currentLocation = location;
-          this.geoLocationResponseSubject?.next({ ...location, time });
-        },
+    } else if (this.watch === undefined) {
+      this.watch = navigator.geolocation.watchPosition(
+        (fix) => this.tell(read(fix)),
         (error) => {
           // Other errors pass by themselves, for instance when a tunnel ends.
           if (error.code === GeolocationPositionError.PERMISSION_DENIED) this.geoLocationResponseSubject?.error(error);
@@ -62,16 +58,38 @@ export class WebPlatformService extends PlatformService {
         },
         { enableHighAccuracy: true },
       );
+      document.addEventListener('visibilitychange', this.wake);
     }
     return positions.asObservable();
   }
 
   override clearWatch(): void {
     if (this.watch !== undefined) navigator.geolocation.clearWatch(this.watch);
+    document.removeEventListener('visibilitychange', this.wake);
     this.watch = undefined;
     this.currentLocation = null;
     super.clearWatch();
   }
+
+  private tell({ time, ...location }: GeoPosition): void {
+    this.currentLocation = location;
+    this.geoLocationResponseSubject?.next({ ...location, time });
+  }
+
+  /** Browsers follow no position for a hidden page: a phone that was locked may be elsewhere by now. */
+  private readonly wake = async (): Promise<void> => {
+    if (document.hidden) return;
+    this.currentLocation = null;
+    this.geoLocationResponseSubject?.next(null);
+    try {
+      // Where the browser would show its question again, the watch alone tells the place.
+      if (!(await this.hasPermission())) return;
+      const position = await this.getCurrentPosition();
+      if (this.watch !== undefined) this.tell(position);
+    } catch (error) {
+      console.warn('The position is lost for now:', error);
+    }
+  };
 
   protected leaveFor(address: string): void {
     location.assign(address);
