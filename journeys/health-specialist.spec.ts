@@ -126,6 +126,10 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   await page.locator('app-request-card .place').first().click();
   const details = page.getByRole('dialog', { name: 'DETAILS' });
   await expect(details.locator('#facilityName')).toBeVisible();
+  // Nor can anything accept an offer that the details cover.
+  const covered = page.getByLabel(/^Accept/).first();
+  await covered.focus();
+  await expect(covered).not.toBeFocused();
   answer = { json: { data: [] } };
   await page.clock.runFor(30_000);
   await expect(details.getByText('This service request has been reassigned')).toBeVisible();
