@@ -1,7 +1,12 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import { readRecord } from '../../../src/core/records/form-data.ts';
 import type { OrderFormSections } from '../../../src/core/records/order-forms.ts';
-import { CANCELLABLE_STATUSES, statusText, type WireStatus } from '../../../src/core/records/service-request-status.ts';
+import {
+  CANCELLABLE_STATUSES,
+  SETTABLE_STATUSES,
+  statusText,
+  type WireStatus,
+} from '../../../src/core/records/service-request-status.ts';
 import {
   type CancellationDetails,
   type ServiceRequest,
@@ -130,8 +135,6 @@ function checked(call: Call, before: StoredRequest, after: StoredRequest): Store
   return next;
 }
 
-const settable: readonly WireStatus[] = ['Requested', 'OnTheWay', 'Arrived', 'Started', 'Completed'];
-
 function readCancellation(sent: unknown): CancellationDetails {
   const { reason, reasonType } = membersOf<CancellationDetails>(sent ?? {});
   if (typeof reasonType !== 'string' || !Object.hasOwn(ServiceRequestCancellationReason, reasonType)) {
@@ -152,7 +155,7 @@ function moved({ caller }: Call, request: StoredRequest, status: WireStatus, can
     return { ...stepped(request, status, { by: caller.id }), cancellationDetails: readCancellation(cancellation) };
   }
   if (!isAdministrator(caller)) throw new Failure(403, 'Only administrators may change the status');
-  if (request.status === 'Requested' || request.status === 'Cancelled' || !settable.includes(status)) {
+  if (request.status === 'Requested' || request.status === 'Cancelled' || !SETTABLE_STATUSES.includes(status)) {
     throw new Failure(400, `A service request that is ${request.status} cannot become ${status}`);
   }
   if (status !== 'Requested' && !request.healthSpecialistId) {

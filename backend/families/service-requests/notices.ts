@@ -3,6 +3,7 @@ import { credentialsMissingFor } from '../../../src/core/records/credentials.ts'
 import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../../src/core/records/form-data.ts';
 import { openSince } from '../../../src/core/records/open-since.ts';
 import { requestName } from '../../../src/core/records/request-name.ts';
+import { TAKEN_STATUSES } from '../../../src/core/records/service-request-status.ts';
 import { isAdministrator, sameId } from '../../access.ts';
 import type { Call } from '../../endpoint.ts';
 import type { Store } from '../../store.ts';
@@ -12,7 +13,7 @@ import type { Topic } from '../notifications/topics.ts';
 import { levelsOf } from '../order-forms/forms.ts';
 import { nameOf, organizationsOf, type StoredUser, usersOf } from '../users/people.ts';
 import { Matching } from './matching.ts';
-import { currentRequests, type StoredRequest, takenStatuses } from './requests.ts';
+import { currentRequests, type StoredRequest } from './requests.ts';
 
 /**
  * "Service request 1005 · Infusion short · Mar 5, 09:00 AM (Europe/London) at Thames Surgery, 8 Quay Road, London". The
@@ -37,7 +38,7 @@ function administrators(store: Store, organization: string): StoredUser[] {
 
 /** The specialist who had accepted the request before and has now lost it. */
 function formerSpecialist(request: StoredRequest, before: StoredRequest | undefined): string | undefined {
-  const former = before && takenStatuses.includes(before.status) ? before.healthSpecialistId : undefined;
+  const former = before && TAKEN_STATUSES.includes(before.status) ? before.healthSpecialistId : undefined;
   return former && !sameId(former, request.healthSpecialistId ?? '') ? former : undefined;
 }
 
@@ -117,7 +118,7 @@ export function tellOfDeletion({ store, caller }: Call, request: StoredRequest):
 export function tellOfLeaving({ store, caller }: Call, { id, ...requester }: StoredUser): void {
   for (const request of currentRequests(store, caller.organization)) {
     const specialist = usersOf(store).get(caller.organization, request.healthSpecialistId ?? '');
-    if (!specialist || !sameId(request.requesterId, id) || !takenStatuses.includes(request.status)) continue;
+    if (!specialist || !sameId(request.requesterId, id) || !TAKEN_STATUSES.includes(request.status)) continue;
     const text = `${titleOf(request)}: ${nameOf(requester)}, who ordered it, has left. The appointment stands.`;
     notify(store, { topic: 'Service request assigned', readers: [specialist], text });
   }

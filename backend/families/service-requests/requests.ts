@@ -5,6 +5,7 @@ import type {
   OrderFormConfig,
   ServiceRequestDurationType,
 } from '../../../src/core/records/order-forms.ts';
+import { TAKEN_STATUSES } from '../../../src/core/records/service-request-status.ts';
 import type { ServiceRequest } from '../../../src/core/records/service-requests.ts';
 import type { Span } from '../../../src/core/records/stored-week.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
@@ -187,9 +188,6 @@ export function clockText(moment: string): string {
   return `${moment.slice(11, 16)} ${moment.slice(11, 13) < '12' ? 'AM' : 'PM'}`;
 }
 
-/** Accepted and not finished. */
-export const takenStatuses: readonly string[] = ['Assigned', 'OnTheWay', 'Arrived', 'Started'];
-
 export interface TakenAppointment extends Span {
   requestId: string;
 }
@@ -197,7 +195,7 @@ export interface TakenAppointment extends Span {
 /** The appointments that a specialist has accepted and not finished. */
 export function takenAppointments(requests: readonly StoredRequest[], specialistId: string): TakenAppointment[] {
   return requests.flatMap((request) => {
-    const taken = takenStatuses.includes(request.status) && sameId(request.healthSpecialistId ?? '', specialistId);
+    const taken = TAKEN_STATUSES.includes(request.status) && sameId(request.healthSpecialistId ?? '', specialistId);
     const span = taken && appointmentOf(request);
     return span ? [{ ...span, requestId: request.id }] : [];
   });

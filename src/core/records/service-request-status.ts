@@ -16,6 +16,15 @@ export type ServiceRequestStatus = (typeof ServiceRequestStatus)[keyof typeof Se
 /** A status as records and status changes carry it: "OnTheWay". */
 export type WireStatus = keyof typeof ServiceRequestStatus;
 
+/** The steps of a specialist's day: each follows the one before. Accepting a request makes the first. */
+export const SPECIALIST_STEPS: readonly WireStatus[] = ['Assigned', 'OnTheWay', 'Arrived', 'Started', 'Completed'];
+/** The road of a request that is completed. */
+export const STATUS_ROAD: readonly WireStatus[] = ['Requested', ...SPECIALIST_STEPS];
+/** Accepted, and not completed yet. */
+export const TAKEN_STATUSES: readonly WireStatus[] = SPECIALIST_STEPS.filter((status) => status !== 'Completed');
+/** What administrators may set a request to once it has left "Requested", in any order. */
+export const SETTABLE_STATUSES: readonly WireStatus[] = STATUS_ROAD.filter((status) => status !== 'Assigned');
+
 /** What may still be done about a request, by its status. */
 export const CANCELLABLE_STATUSES: readonly WireStatus[] = ['Requested', 'Assigned', 'OnTheWay', 'Arrived'];
 export const DELETABLE_STATUSES: readonly WireStatus[] = ['Requested', 'Cancelled'];
@@ -71,7 +80,13 @@ export function statusText(status: string): string {
   return name ? ServiceRequestStatus[name] : status;
 }
 
-const road: readonly string[] = ['requested', 'assigned', 'ontheway', 'arrived', 'started', 'completed'];
+/** Whether a specialist takes a request from one status to another. */
+export function isNextStep(from: string, to: WireStatus): boolean {
+  const place = SPECIALIST_STEPS.indexOf(to);
+  return place > 0 && SPECIALIST_STEPS[place - 1] === wireStatus(from);
+}
+
+const road = STATUS_ROAD.map(statusQueryText);
 
 /**
  * The status changes that still count. A step that was taken back takes those after it along; of a rejection only the

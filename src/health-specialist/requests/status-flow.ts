@@ -1,5 +1,11 @@
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { ServiceRequestStatus, type WireStatus } from '../../core/records/service-request-status';
+import {
+  isNextStep,
+  SPECIALIST_STEPS,
+  ServiceRequestStatus,
+  TAKEN_STATUSES,
+  type WireStatus,
+} from '../../core/records/service-request-status';
 
 export interface StatusStep {
   label: string;
@@ -9,34 +15,28 @@ export interface StatusStep {
   isNext: (current: string) => boolean;
 }
 
-/** The order in which a health specialist moves a request. The first step is made by accepting it. */
-export const HealthSpecialistStatusFlow: readonly StatusStep[] = [
-  { label: ServiceRequestStatus.Assigned, status: 'Assigned', isNext: () => false },
-  { label: ServiceRequestStatus.OnTheWay, status: 'OnTheWay', isNext: (current) => current === 'Assigned' },
-  {
-    label: ServiceRequestStatus.Arrived,
-    status: 'Arrived',
-    isNext: (current) => current.toLowerCase() === 'ontheway',
-  },
-  { label: ServiceRequestStatus.Started, status: 'Started', isNext: (current) => current === 'Arrived' },
-  { label: ServiceRequestStatus.Completed, status: 'Completed', isNext: (current) => current === 'Started' },
-];
-
-const order = ['Started', 'OnTheWay', 'Arrived', 'Assigned', 'Completed'];
+/** The order in which a health specialist moves a request. */
+export const HealthSpecialistStatusFlow: readonly StatusStep[] = SPECIALIST_STEPS.map((status) => ({
+  label: ServiceRequestStatus[status],
+  status,
+  isNext: (current) => isNextStep(current, status),
+}));
 
 /** Given back, called off or not assigned any more, a request is no appointment. */
-export function isAppointment({ status }: ServiceRequest): boolean {
-  return order.includes(status);
+export function isAppointment({ status }: Pick<ServiceRequest, 'status'>): boolean {
+  return SPECIALIST_STEPS.includes(status);
 }
 
 /** Begun, and not completed yet. */
 export function isUnderWay({ status }: ServiceRequest): boolean {
-  return ['OnTheWay', 'Arrived', 'Started'].includes(status);
+  return TAKEN_STATUSES.includes(status) && status !== 'Assigned';
 }
 
+const order = ['Started', 'OnTheWay', 'Arrived', 'Assigned', 'Completed'];
+
 /** The requests that a specialist works on, sorted by their status. All others are left out. */
-export function sortServiceRequests<T extends { status: string }>(requests: readonly T[]): T[] {
-  return order.flatMap((status) => requests.filter((request) => request.status === status));
+export function sortServiceRequests<T extends Pick<ServiceRequest, 'status'>>(requests: readonly T[]): T[] {
+  return requests.filter(isAppointment).toSorted((a, b) => order.indexOf(a.status) - order.indexOf(b.status));
 }
 
 /** A request in a list, with the status that it had when it got its place. */

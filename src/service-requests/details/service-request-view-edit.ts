@@ -3,7 +3,12 @@ import { Component, computed, contentChild, inject, linkedSignal, output, Templa
 import { sumProcedureDurations } from '../../core/records/procedures';
 import { requestName } from '../../core/records/request-name';
 import { requesterNumber } from '../../core/records/requester-number';
-import type { WireStatus } from '../../core/records/service-request-status';
+import {
+  filterStatuses,
+  SETTABLE_STATUSES,
+  wireStatus,
+  type WireStatus,
+} from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import type { NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { injectNow } from '../../core/time/now';
@@ -18,14 +23,7 @@ import { ReadFieldComponent } from '../../core/ui/read-field';
 import { type HeadField, RequestViewEdit } from './request-view-edit';
 import { RequesterOrderFormsComponent } from './requester-order-forms';
 
-/** What an administrator may set a request to once it has left "Requested", in any order. */
-const statuses: readonly { value: WireStatus; label: string }[] = [
-  { value: 'Requested', label: 'Requested' },
-  { value: 'OnTheWay', label: 'On The Way' },
-  { value: 'Arrived', label: 'Arrived' },
-  { value: 'Started', label: 'Started' },
-  { value: 'Completed', label: 'Completed' },
-];
+const statuses = filterStatuses(SETTABLE_STATUSES).map((label) => ({ label, value: wireStatus(label) }));
 
 /**
  * One request as administrators see it. The panel that assigns a health specialist comes from the page around, as a

@@ -1,4 +1,9 @@
-import { presentCourse, ServiceRequestStatus, statusQueryText } from '../../core/records/service-request-status';
+import {
+  presentCourse,
+  ServiceRequestStatus,
+  STATUS_ROAD,
+  statusQueryText,
+} from '../../core/records/service-request-status';
 import {
   type CancellationDetails,
   type ServiceRequest,
@@ -17,22 +22,17 @@ export interface TrackStage {
   updatedBy?: string;
 }
 
-const road = [
-  ['Requested', 'requested'],
-  ['Accepted', 'assigned'],
-  ['On the way', 'ontheway'],
-  ['Arrived', 'arrived'],
-  ['Started', 'started'],
-  ['Completed', 'completed'],
-] as const;
-
 /** Where a request stands, told by its history: the stages that it has passed, and those still ahead. */
 export function trackStages(request: ServiceRequest): TrackStage[] {
   const history = (request.statusChangeHistory ?? []).map((entry) => ({
     ...entry,
     statusName: statusQueryText(entry.statusName),
   }));
-  const stages: TrackStage[] = road.map(([name, status]) => ({ name, status, isCompleted: false }));
+  const stages: TrackStage[] = STATUS_ROAD.map((status) => ({
+    name: status === 'Assigned' ? 'Accepted' : ServiceRequestStatus[status],
+    status: statusQueryText(status),
+    isCompleted: false,
+  }));
 
   presentCourse(history).forEach((entry, position) => {
     const { statusName, statusChangeTimestamp: time, updatedBy } = entry;

@@ -9,14 +9,14 @@ import type { Answer } from '../../core/records/answers';
 import { isStillAhead } from '../../core/records/appointment-span';
 import type { EscalationLevel } from '../../core/records/order-forms';
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
-import type { StatusCountKey } from '../../core/records/service-request-status';
+import { statusQueryText, TAKEN_STATUSES } from '../../core/records/service-request-status';
 import { type UserRecord, UserRole, VendorFeature } from '../../core/records/users';
 import { FeatureService } from '../../core/session/feature-service';
 import { ServerClock } from '../../core/session/server-clock';
 import { naming } from '../../core/ui/deletion-effects';
 import { kitElements } from '../../kit/angular';
 
-const placed: readonly StatusCountKey[] = ['Requested', 'Rejected', 'Assigned', 'OnTheWay', 'Arrived', 'Started'];
+const placed = ['Requested', 'Rejected', ...TAKEN_STATUSES] as const;
 
 /** Says that something could not be found out. */
 function orSay(text: string): MonoTypeOperatorFunction<string[]> {
@@ -123,7 +123,7 @@ export class UserDeletionComponent {
 
   /** Names the accepted appointments of a specialist by what the backend does with them. */
   private readAppointments({ id }: UserRecord): Observable<string[]> {
-    const statusList = ['assigned', 'ontheway', 'arrived', 'started'];
+    const statusList = TAKEN_STATUSES.map(statusQueryText);
     const filter = { ...new ServiceRequestFilter(), maxItemCount: 100, HealthSpecialists: [id], statusList };
     return this.requests.getAllServiceRequestsWithCount(filter, false).pipe(
       map(({ data: { serviceRequestList } }) => {
