@@ -62,14 +62,24 @@ describe('the rules of a pre-order', () => {
     expect(toRecord(edit, record).ovelUserDetail!.phoneNumber).toBe(dialled);
   });
 
-  it('makes the parts that a record lacks', () => {
-    const record = preorder('Created', { preOrderForm: { id: 'f1', programName: 'Sleep' }, ovelUserDetail: {} });
-    const saved = toRecord(edited(record, { address: '1 Main Street', phoneNumber: '2125550100' }), record);
-    expect(saved.preOrderForm!.facilityLocation).toEqual({ address: '1 Main Street' });
-    expect(saved.ovelUserDetail!.phoneNumber).toBe('+12125550100');
+  it('stores every field, also where the record lacks the part that holds it', () => {
     const bare = { id: 'p1' };
     expect(toRecord(toEdit(bare), bare)).toEqual(bare);
-    expect(toRecord(edited(bare, { programName: 'Sleep' }), bare).preOrderForm).toEqual({ programName: 'Sleep' });
+    const edit: PreorderEdit = {
+      status: 'Canceled',
+      appointmentDate: '03/12/2026',
+      startTime: '10:30 AM',
+      programName: 'Sleep',
+      programDescription: 'One night',
+      address: '1 Main Street',
+      phoneNumber: '2125550100',
+      reasonType: 'Others',
+      reason: 'Has moved',
+    };
+    const saved = toRecord(edit, bare);
+    expect(saved.ovelUserDetail!.phoneNumber).toBe('+12125550100');
+    // The reason that was typed is no part of the next edit.
+    expect(toEdit(asStored(saved, bare, '', false))).toEqual({ ...edit, reason: null });
   });
 
   it.each<[string, PreorderStatus, Partial<PreorderEdit>, Record<string, string>, Partial<OvelPreorderRequest>?]>([

@@ -35,6 +35,24 @@ describe('the rules of a form of pre-orders', () => {
     ]);
   });
 
+  it('stores every field', () => {
+    const edit: PreorderFormEdit = {
+      programName: 'Sleep',
+      programDescription: 'One night',
+      days: ['Sunday'],
+      startTime: '10:00 AM',
+      endTime: '04:00 PM',
+      slotDuration: '45',
+      facilityLocation: { address: '1 Main Street' },
+      isNotificationOn: true,
+      associatedAdmins: [{ id: 'ada' } as PreorderFormEdit['associatedAdmins'][number]],
+      sms: 'Hello',
+      disclaimerMessage: 'No promise',
+      successMessage: 'Done',
+    };
+    expect(toFormEdit(toForm(edit, saved))).toEqual(edit);
+  });
+
   it('offers all days until a form was saved, and makes what a form lacks', () => {
     const { facilityLocation: _, customerCommunicationSection: __, ...bare } = saved;
     const form: OvelPreorderForm = { ...bare, isPreOrderFormUpdated: false };

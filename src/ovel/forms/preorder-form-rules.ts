@@ -1,5 +1,5 @@
 import { AppConstants, keepsPattern, WEEKDAY_NAMES, withRefused } from '../../core/records/app-constants';
-import type { AssociatedAdministrator, OvelPreorderForm, PreorderFacility } from '../../core/records/pre-orders';
+import type { OvelPreorderForm } from '../../core/records/pre-orders';
 import { isSame } from '../../core/records/same';
 import { readTime } from '../../core/time/texts';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
@@ -7,34 +7,20 @@ import { clockText } from '../preorder-times';
 import { trimmed } from '../../core/records/trimmed';
 
 /** What an administrator can change of a program's form, as the fields hold it. */
-export interface PreorderFormEdit {
-  programName: string;
-  programDescription: string;
-  /** In the order in which they were switched on. */
-  days: string[];
-  /** "09:30 AM", or "09:30:AM" while the user is entering it. */
-  startTime: string;
-  endTime: string;
-  /** In minutes. */
-  slotDuration: string;
-  facilityLocation: PreorderFacility | null;
-  isNotificationOn: boolean;
-  associatedAdmins: AssociatedAdministrator[];
-  sms: string;
-  disclaimerMessage: string;
-  successMessage: string;
-}
-
+export type PreorderFormEdit = ReturnType<typeof toFormEdit>;
 export type PreorderFormField = keyof PreorderFormEdit;
 
-export function toFormEdit(form: OvelPreorderForm): PreorderFormEdit {
+export function toFormEdit(form: OvelPreorderForm) {
   const { availability, customerCommunicationSection: texts } = form;
   return {
     programName: form.programName ?? '',
     programDescription: form.programDescription ?? '',
+    /** In the order in which they were switched on. */
     days: form.isPreOrderFormUpdated ? [...(availability?.days ?? [])] : [...WEEKDAY_NAMES],
+    /** "09:30 AM", or "09:30:AM" while the user is entering it. */
     startTime: clockText(availability?.startTime),
     endTime: clockText(availability?.endTime),
+    /** In minutes. */
     slotDuration: String(availability?.slotDuration ?? ''),
     facilityLocation: form.facilityLocation ?? null,
     isNotificationOn: form.isNotificationOn ?? false,
