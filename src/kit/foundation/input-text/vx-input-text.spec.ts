@@ -93,13 +93,18 @@ describe('vx-input-text', () => {
     ['an arrow that leads to another word', 'Process', 'ArrowDown', 229, []],
     ['Escape that gives the word up', 'Escape', 'Escape', 229, []],
     ['Enter on Android, which is meant for the page', 'Enter', '', 13, ['keydown', 'keyup']],
-  ])('tells of keys during a composition only what is meant: %s', async (_name, key, code, number, told) => {
+    ['Enter that is released after the next letter has gone down', 'Enter', 'Enter', 229, ['keydown'], 'KeyN'],
+  ])('tells of keys during a composition only what is meant: %s', async (_name, key, code, number, told, next?) => {
     const field = await draw<VxInputText>(html`<vx-input-text></vx-input-text>`);
     const events = heard(field, 'keydown', 'keyup');
     field.focus();
     const keyboard = cdp() as CDPSession;
     await keyboard.send('Input.imeSetComposition', { text: 'we i', selectionStart: 4, selectionEnd: 4 });
     await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key, code, windowsVirtualKeyCode: number });
+    if (next) {
+      const letter = { key: 'Process', code: next, windowsVirtualKeyCode: 229 };
+      await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', ...letter });
+    }
     await keyboard.send('Input.dispatchKeyEvent', { type: 'keyUp', key: code || key, code, windowsVirtualKeyCode: 13 });
     expect([field.value, events]).toEqual(['we i', told]);
   });
