@@ -238,6 +238,14 @@ describe('vx-datepicker', () => {
     expect([picker.active, selected(), picker.value]).toEqual([false, '', '06/10/2026']);
   });
 
+  it('leaves the middle button to the browser, which pastes by it on Linux', async () => {
+    const picker = (await typing()).querySelector('vx-datepicker')!;
+    const presses: boolean[] = [];
+    picker.addEventListener('mousedown', ({ defaultPrevented }) => presses.push(defaultPrevented));
+    for (const button of ['middle', 'left'] as const) await userEvent.click(input(picker), { button });
+    expect(presses).toEqual([false, true]);
+  });
+
   it.each(['input', 'icon'])('opens by a double click on the %s as by a single one', async (place) => {
     const picker = (await typing()).querySelector('vx-datepicker')!;
     await userEvent.dblClick(place === 'input' ? input(picker) : part(picker, 'vx-icon')!);

@@ -244,9 +244,10 @@ export class VxDatepicker extends KitElement {
 
   /**
    * The first press selects the text, so that the next date takes its place, and so does a double click. A further press
-   * places the caret.
+   * places the caret. The middle button pastes what was selected last on Linux, which must not be this text.
    */
   private handleInputPress(event: MouseEvent): void {
+    if (event.button === 1) return;
     const isOnText = event.composedPath()[0] === this.field.control;
     const isFurther = this.isOpen && event.detail < 2;
     if (!isOnText || !this.editable || this.readonly || isFurther || this.isTyping) return;
