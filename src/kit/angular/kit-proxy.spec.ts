@@ -1,6 +1,7 @@
 import { Component, Directive, input, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import type { LitElement } from 'lit';
 import { kitElements } from './index';
 import { flag, KitProxy } from './kit-proxy';
 import { KitSwitchAccessor, KitValueAccessor } from './kit-value-accessor';
@@ -59,6 +60,24 @@ it('the kit inserts only global rules that the oldest browsers know: one that th
   const kinds = new Set([...cssRules].map(({ constructor }) => constructor.name));
   expect([...kinds].sort()).toEqual(['CSSMediaRule', 'CSSStyleRule', 'CSSSupportsRule']);
   expect(getComputedStyle(document.documentElement).getPropertyValue('--vx-safe-bottom')).toBe('0px');
+});
+
+it.each([
+  ['<vx-access-bar label="Orvanta"></vx-access-bar>', '.logo', '.label', 12],
+  ['<vx-splash-screen label="Orvanta"><p style="margin: 0">Login</p></vx-splash-screen>', '.label', 'p', 32],
+  ['<vx-splash-screen label="Orvanta" version="1.0"></vx-splash-screen>', '.label', '.line', 8],
+])('Firefox before 121, which drops rules with :has(), keeps distances: %s', async (markup, part, next, distance) => {
+  document.body.innerHTML = markup;
+  const element = document.body.firstElementChild as LitElement;
+  await element.updateComplete;
+  const root = element.shadowRoot!;
+  for (const sheet of root.adoptedStyleSheets) {
+    for (const rule of [...sheet.cssRules].filter(({ cssText }) => cssText.includes(':has('))) {
+      sheet.deleteRule([...sheet.cssRules].indexOf(rule));
+    }
+  }
+  const box = (name: string) => (root.querySelector(name) ?? element.querySelector(name))!.getBoundingClientRect();
+  expect(Math.max(box(next).left - box(part).right, box(next).top - box(part).bottom)).toBe(distance);
 });
 
 describe('the bindings of kit elements', () => {

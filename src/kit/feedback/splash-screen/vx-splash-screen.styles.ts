@@ -80,20 +80,21 @@ export const styles = css`
   }
 
   .label {
-    margin-top: var(--vx-splash-screen-label-margin-top);
+    margin: var(--vx-splash-screen-label-margin-top) 0 var(--vx-splash-screen-label-margin-bottom);
     font-size: var(--vx-splash-screen-label-font-size);
     line-height: var(--vx-splash-screen-label-line-height);
     overflow-wrap: anywhere;
     text-align: center;
-  }
-  .label:not(:has(+ .line)) {
-    margin-bottom: var(--vx-splash-screen-label-margin-bottom);
   }
   .line {
     margin: var(--vx-splash-screen-header-2-margin-top) 0 var(--vx-splash-screen-header-2-margin-bottom);
     overflow: hidden;
     line-height: var(--vx-splash-screen-header-2-line-height);
     text-align: center;
+  }
+  /* It stands close to the label, within the room that this has below it. */
+  .label + .line {
+    margin-top: calc(var(--vx-splash-screen-header-2-margin-top) - var(--vx-splash-screen-label-margin-bottom));
   }
   :host([label-alignment='left']) :is(.label, .line) {
     text-align: left;

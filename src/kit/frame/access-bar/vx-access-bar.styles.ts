@@ -56,10 +56,6 @@ export const styles = css`
     display: block;
     height: 100%;
   }
-  /* Keep the name close to the logo. */
-  .logo:has(+ .label) {
-    margin-right: 0.75rem;
-  }
 
   .label {
     flex: none;
@@ -71,6 +67,10 @@ export const styles = css`
     letter-spacing: 0.04em;
     text-overflow: ellipsis;
     white-space: nowrap;
+  }
+  /* Keep the name close to the logo. */
+  .logo + .label {
+    margin-left: calc(0.75rem - var(--vx-access-bar-logo-margin-right));
   }
   /* Two lines are as many as the bar can hold. */
   :host([mobile]) .label {
