@@ -53,8 +53,13 @@ test('an administrator finds requests by status, text, date and order', async ({
 
   // Phones mark the same requests in the same way.
   await page.setViewportSize({ width: 390, height: 844 });
-  await expect(page.locator('#request-1002').getByRole('img', { name: 'Escalated' })).toBeVisible();
   await expect(page.locator('#request-1006').getByRole('img', { name: 'Rejected' })).toBeVisible();
+  const escalated = page.locator('#request-1002').getByRole('img', { name: 'Escalated' });
+  for (const width of [390, 1440]) {
+    await page.setViewportSize({ width, height: 844 });
+    await escalated.hover();
+    await expect(page.locator('vx-tooltip[visible]')).toHaveText('Escalated');
+  }
 });
 
 test('an administrator assigns who has time, and forces the assignment of others', async ({ page }) => {

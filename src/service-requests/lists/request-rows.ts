@@ -153,7 +153,7 @@ export abstract class RequestRows {
   /** The row whose menu button can be reached with the Tab key. The buttons of all other rows are skipped. */
   protected readonly heldId = linkedSignal(() => this.selectedId());
 
-  /** The text under the pointer that is cut off. */
+  /** Under the pointer: a text that is cut off, or a mark. */
   protected readonly pointed = signal<HTMLElement | null>(null);
   protected readonly menu = signal<Menu | null>(null);
   protected readonly cancelling = signal<ServiceRequest | null>(null);
@@ -184,8 +184,8 @@ export abstract class RequestRows {
   }
 
   protected point({ target, pointerType }: PointerEvent): void {
-    const text = pointerType === 'touch' ? null : (target as Element).closest<HTMLElement>('.cut');
-    this.pointed.set(text && text.scrollWidth > text.clientWidth ? text : null);
+    const part = pointerType === 'touch' ? null : (target as Element).closest<HTMLElement>('.cut, [role=img]');
+    this.pointed.set(part && (part.ariaLabel || part.scrollWidth > part.clientWidth) ? part : null);
   }
 
   protected openMenu(request: ServiceRequest, event: Event): void {
