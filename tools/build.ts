@@ -21,6 +21,7 @@ import { showTime } from './show-time.ts';
 
 const inputs = [
   'src',
+  'tools/build.ts',
   'tools/bundle.ts',
   'tools/deployment.ts',
   'backend/security-headers.ts',
@@ -46,8 +47,11 @@ function sources(path: string): string[] {
 
 const compressible = /\.(css|html?|js|json|svg|txt|webmanifest)$/;
 
-/** Lays a compressed copy beside each file that is worth it. Servers hand it out in place of the file. */
-async function compress(folder: string): Promise<void> {
+/**
+ * Lays a compressed copy beside each file of text, which servers hand out in its place. Small files get one, too: otherwise
+ * that of an earlier release would stay and hide them.
+ */
+export async function compress(folder: string): Promise<void> {
   const files = readdirSync(folder, { recursive: true, withFileTypes: true }).filter(
     // Publishing writes another time into this list, which a copy would not have.
     (entry) => entry.isFile() && compressible.test(entry.name) && entry.name !== 'ngsw.json',
@@ -56,7 +60,6 @@ async function compress(folder: string): Promise<void> {
     files.map(async ({ parentPath, name }) => {
       const file = join(parentPath, name);
       const content = readFileSync(file);
-      if (content.length < 1024) return;
       writeFileSync(`${file}.br`, await promisify(brotliCompress)(content));
       writeFileSync(`${file}.gz`, await promisify(gzip)(content, { level: 9 }));
     }),
