@@ -242,6 +242,9 @@ test('requests of a deleted specialist are open again if others can still come, 
   const open = await request(1015);
   assert.deepEqual([open.status, open.facilityLocation!.distanceInMiles], ['Requested', undefined]);
   assert.match(latest(rita, 1015), /no health specialist any more/);
+  tellWhatIsDue(store);
+  assert.match(latest('ada.quinn@example.org', 1014), /its time has come .* from "Assigned" to "Requested"/);
+  assert.match(latest(rita, 1014), /its time has come .* ask an administrator/);
   for (const [number, status] of [
     [1014, 'Assigned'],
     [1016, 'Arrived'],
@@ -288,15 +291,19 @@ test('a request that is open again is offered anew and escalates anew, and one w
   assert.equal((await ask('Ada Quinn', 'PATCH', `servicerequest/request-1004/${rita}`, move)).status, 200);
   assert.deepEqual([wasEscalated, (await request(1004)).isEscalated], [true, false]);
 
-  for (const [number, status] of [
-    [1005, 'Requested'],
-    [1021, 'Rejected'],
+  for (const [number, status, advice] of [
+    [1005, 'Requested', /has no health specialist. It needs a new date/],
+    [
+      1021,
+      'Rejected',
+      /has no health specialist. Set its status from "Rejected" to "Requested", and then give it a new date/,
+    ],
   ] as const) {
     const stored = requestsOf(store).get('Northfield', `request-${number}`)!;
     assert.equal(stored.status, status);
     requestsOf(store).put('Northfield', stored.id, { ...stored, startDate: new Date().toISOString() });
     tellWhatIsDue(store);
-    assert.match(latest('ada.quinn@example.org', number), /has no health specialist. It needs a new date/);
+    assert.match(latest('ada.quinn@example.org', number), advice);
     // She can no longer change it herself.
     assert.match(latest(rita, number), /has no health specialist. Please ask an administrator for a new date/);
   }
