@@ -115,7 +115,8 @@ describe('TwoFactorOtpComponent', () => {
     await open(limits, '');
     expect(page().querySelectorAll('vx-radio-button')).toHaveLength(1);
     button('sendOTP')!.click();
-    await vi.waitFor(() => expect(state()).toBe('wait | Resend OTP in 00:29 | OTP sent successfully!'));
+    await vi.waitFor(() => expect(state()).toContain('Resend OTP in'));
+    expect(state()).toBe('wait | Resend OTP in 00:29 | OTP sent successfully!');
     expect(passwords.sendOneTimePassword).toHaveBeenCalledWith({ emailTrue: true, phoneTrue: false });
     await pass(28);
     expect(state()).toContain('00:01');
