@@ -14,5 +14,8 @@ it.each([
 it('shows how long a shift lasts, on both clocks', () => {
   const request = { facilityLocation: { timeZoneInfo: { id: 'America/Chicago' } } } as ServiceRequest;
   const moments = shownMoments(request, '2027-01-13T14:00:00', 'Asia/Calcutta', '2027-01-13T22:30:00');
-  expect(moments.map(({ time }) => time)).toEqual(['08:00 to 16:30', '19:30 to Thu, Jan 14, 04:00']);
+  expect(moments.map(({ time, end }) => [time, end])).toEqual([
+    ['08:00', '16:30'],
+    ['19:30', 'Thu, Jan 14, 04:00'],
+  ]);
 });

@@ -3,8 +3,9 @@ import { dayInWords, isKnownZone, readInstant, write } from '../../core/time/tex
 
 interface ShownMoment {
   date: string;
-  /** "13:30", or "13:30 to 21:30" with an end; that has its day if it is another one. */
   time: string;
+  /** Until when, if the appointment has an end: "21:30", or "Thu, Jan 14, 06:00" on another day. */
+  end: string | undefined;
   /** Whether this is the facility's time, or else this device's. */
   isFacility: boolean;
 }
@@ -26,8 +27,12 @@ export function shownMoments(
   const shown = (zone: string, isFacility: boolean): ShownMoment => {
     const [from, to] = [instant.toZonedDateTimeISO(zone), end?.toZonedDateTimeISO(zone)];
     const isSameDay = to?.toPlainDate().equals(from.toPlainDate());
-    const times = [write(from, 'HH:mm'), to && write(to, isSameDay ? 'HH:mm' : 'ccc, MMM d, HH:mm')];
-    return { date: dayInWords(from.toPlainDate().toString()), time: times.filter(Boolean).join(' to '), isFacility };
+    return {
+      date: dayInWords(from.toPlainDate().toString()),
+      time: write(from, 'HH:mm'),
+      end: to && write(to, isSameDay ? 'HH:mm' : 'ccc, MMM d, HH:mm'),
+      isFacility,
+    };
   };
   const own = shown(ownZone, false);
   return facility && isKnownZone(facility) ? [shown(facility, true), own] : [own];
