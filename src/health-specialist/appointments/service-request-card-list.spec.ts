@@ -58,7 +58,8 @@ describe('app-service-request-card-list', () => {
     const statuses = ['Assigned', 'Completed', 'Cancelled', 'Started', 'OnTheWay', 'Requested', 'Arrived'];
     const { element, set, texts } = await draw(statuses.map((status) => request(status, status)));
     expect(texts('.status')).toEqual(['Started', 'On the way', 'Arrived', 'Assigned', 'Completed']);
-    expect(element.querySelectorAll('vx-button[id^=updateButton]')).toHaveLength(4);
+    const buttons = [...element.querySelectorAll<HTMLElementTagNameMap['vx-button']>('vx-button[id^=updateButton]')];
+    expect(buttons.map(({ color }) => color)).toEqual(['primary', 'primary', 'primary', 'secondary']);
     await set([request('1', 'Requested')]);
     expect(element.querySelector('vx-empty-state')?.label).toBe('No appointments!');
   });
