@@ -62,9 +62,13 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
     }
   `,
   styles: `
-    /* The step that can be taken now. */
+    /* The step that can be taken now. Its colour begins where that of a pressed entry does. */
     .next {
       --body-1: var(--title-1);
+      width: auto;
+      margin: 0 -0.5rem;
+      padding: 0 0.5rem;
+      border-radius: 0.125rem;
       background: rgba(var(--ui-2), var(--opacity-7));
     }
   `,
