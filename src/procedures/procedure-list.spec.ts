@@ -90,6 +90,12 @@ describe('app-procedure-list', () => {
     expect(host.querySelector('[id="procid-R"]')!.getAttribute('label')).toBe('R');
   });
 
+  it('has the boxes of procedures below the box of their group', async () => {
+    const { host } = await setUp();
+    const [group, member] = ['checkbox-R', 'procid-A'].map((id) => host.querySelector(`[id="${id}"]`)!);
+    expect(member!.getBoundingClientRect().left).toBe(group!.getBoundingClientRect().left);
+  });
+
   const spinner = () => document.getElementById('global-spinner');
 
   it('opens the picker as soon as the catalogue is there, and shows what was linked', async () => {
