@@ -1,5 +1,6 @@
 import {
   SERVICE_REQUEST_STATUS_LIST,
+  ServiceRequestStatus,
   statusCountKey,
   statusQueryText,
   statusText,
@@ -18,6 +19,10 @@ describe('the written forms of a status', () => {
     expect(statusQueryText('Escalated')).toBe('escalated');
     expect(statusCountKey('Escalated')).toBe('Escalated');
     expect(wireStatus('Escalated')).toBeUndefined();
-    expect(SERVICE_REQUEST_STATUS_LIST.map(statusCountKey)).not.toContain(undefined);
+  });
+
+  it('offers every status as a filter', () => {
+    const keys = [...Object.keys(ServiceRequestStatus), 'Escalated'];
+    expect(SERVICE_REQUEST_STATUS_LIST.map(statusCountKey).sort()).toEqual(keys.sort());
   });
 });
