@@ -29,3 +29,16 @@ it.each([
   await open(query);
   expect(getAppointmentDateTime).toHaveBeenCalledExactlyOnceWith(...link);
 });
+
+it('takes the screen for turned by how it is held, not by the shape of the window', async () => {
+  const orientation = Object.assign(new EventTarget(), { type: 'portrait-primary' });
+  vi.spyOn(screen, 'orientation', 'get').mockReturnValue(orientation as ScreenOrientation);
+  const fixture = await open();
+  const { classList } = fixture.nativeElement as HTMLElement;
+  expect(classList).not.toContain('sideways');
+  orientation.type = 'landscape-secondary';
+  orientation.dispatchEvent(new Event('change'));
+  await fixture.whenStable();
+  expect(classList).toContain('sideways');
+  vi.restoreAllMocks();
+});
