@@ -1,6 +1,7 @@
+import { HttpErrorResponse, HttpHeaders } from '@angular/common/http';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, type Params } from '@angular/router';
-import { of } from 'rxjs';
+import { of, throwError } from 'rxjs';
 import { OvelDateSelectionComponent } from './ovel-date-selection';
 import { OvelService } from './ovel-service';
 
@@ -28,6 +29,21 @@ it.each([
 ])('reads its link without what stood behind it: %o', async (query, link) => {
   await open(query);
   expect(getAppointmentDateTime).toHaveBeenCalledExactlyOnceWith(...link);
+});
+
+it.each([
+  [410, 'Your appointment is confirmed.', 'calendar', false],
+  [404, 'This link is not valid.', 'error', true],
+])('answers %d: "%s" stands below the icon "%s"', async (status, error, icon, isAlert) => {
+  const headers = new HttpHeaders({ 'content-type': 'text/plain' });
+  getAppointmentDateTime.mockReturnValue(throwError(() => new HttpErrorResponse({ status, error, headers })));
+  const page = (await open()).nativeElement as HTMLElement;
+  const shown = page.querySelector('vx-empty-state')!;
+  expect(shown.textContent.trim()).toBe(error);
+  expect(shown.getAttribute('icon')).toBe(icon);
+  expect(shown.matches('[role=alert]')).toBe(isAlert);
+  // What is no alert is read out because it has the focus.
+  if (!isAlert) await vi.waitFor(() => expect(document.activeElement?.textContent.trim()).toBe(error));
 });
 
 it('takes the screen for turned by how it is held, not by the shape of the window', async () => {
