@@ -11,10 +11,14 @@ export class TwoFactorPageGuard implements CanActivate {
   private readonly router = inject(Router);
 
   async canActivate(): Promise<GuardResult> {
+    const isFromHistory = this.router.currentNavigation()?.trigger === 'popstate';
     if (!(await this.auth.isAuthenticatedAsync())) {
       await this.auth.login();
       return false;
     }
-    return !(await this.secondFactor.isTwoFactorAuthAuthenticated) || this.router.parseUrl('/login');
+    // The history of the browser keeps this page when the user has gone on without a password, to the former organization
+    // for instance. The login page finds out whether one is still owed, and leads back here or home.
+    if (isFromHistory || (await this.secondFactor.isTwoFactorAuthAuthenticated)) return this.router.parseUrl('/login');
+    return true;
   }
 }
