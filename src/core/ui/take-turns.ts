@@ -8,10 +8,12 @@ import { scrollPageToTop } from './scroll-page-to-top';
  */
 export function takeTurns(showsDetails: Signal<boolean>, enter: () => void, leave: () => void): void {
   const screen = inject(ScreenMode);
-  let did = false;
+  /** Undefined while both stand side by side. */
+  let did: boolean | undefined = false;
   afterRenderEffect(() => {
-    const does = showsDetails();
-    if (does !== did && !screen.isDesktopView) {
+    const does = screen.isDesktopView ? undefined : showsDetails();
+    // Whoever only makes the window narrower goes on typing where he is.
+    if (does !== undefined && did !== undefined && does !== did) {
       untracked(does ? enter : leave);
       // In low windows the page is still scrolled as the list was, and not every browser shows where the focus goes.
       if (does) scrollPageToTop();
