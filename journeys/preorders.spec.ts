@@ -204,7 +204,7 @@ test('a customer types the day as Americans write it, and asks for that day', as
   expect((await sent).postDataJSON()).toContainEqual({ op: 'add', path: '/appointmentDate', value });
 });
 
-test('a phone on its side is to be turned, and a laptop is not, however large it shows everything', async ({
+test('a phone on its side is to be turned; one that shares its screen is not, nor a laptop that shows all larger', async ({
   open,
 }) => {
   for (const isMobile of [true, false]) {
@@ -217,6 +217,8 @@ test('a phone on its side is to be turned, and a laptop is not, however large it
     await expect(isMobile ? submit : turned).toBeHidden();
     await page.setViewportSize(phone);
     await expect(submit).toBeInViewport({ ratio: 1 });
+    await page.setViewportSize({ width: 390, height: 380 });
+    await expect(submit).toBeVisible();
   }
 });
 

@@ -45,16 +45,3 @@ it.each([
   // What is no alert is read out because it has the focus.
   if (!isAlert) await vi.waitFor(() => expect(document.activeElement?.textContent.trim()).toBe(error));
 });
-
-it('takes the screen for turned by how it is held, not by the shape of the window', async () => {
-  const orientation = Object.assign(new EventTarget(), { type: 'portrait-primary' });
-  vi.spyOn(screen, 'orientation', 'get').mockReturnValue(orientation as ScreenOrientation);
-  const fixture = await open();
-  const { classList } = fixture.nativeElement as HTMLElement;
-  expect(classList).not.toContain('sideways');
-  orientation.type = 'landscape-secondary';
-  orientation.dispatchEvent(new Event('change'));
-  await fixture.whenStable();
-  expect(classList).toContain('sideways');
-  vi.restoreAllMocks();
-});

@@ -1,8 +1,8 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap } from '@angular/router';
-import { catchError, EMPTY, fromEvent, map, startWith, switchMap } from 'rxjs';
+import { catchError, EMPTY, switchMap } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
 import type { JsonPatch } from '../core/records/answers';
 import { AppConstants } from '../core/records/app-constants';
@@ -53,7 +53,6 @@ function refusalText(error: unknown): string {
   imports: [ComponentWrapperComponent, RecordFootComponent, SavesDirective, TakeFocusDirective, kitElements],
   templateUrl: './ovel-date-selection.html',
   styleUrl: './ovel-date-selection.css',
-  host: { '[class.sideways]': 'isSideways()' },
 })
 export class OvelDateSelectionComponent {
   private readonly ovel = inject(OvelService);
@@ -70,13 +69,6 @@ export class OvelDateSelectionComponent {
   protected readonly view = signal<'form' | 'failed' | 'settled' | 'done'>('form');
   /** Why there is nothing to choose. */
   protected readonly reason = signal('');
-  /** How the screen is held. The window's own shape tells nothing where it shares the screen with another one. */
-  protected readonly isSideways = toSignal(
-    fromEvent(screen.orientation, 'change').pipe(
-      startWith(null),
-      map(() => screen.orientation.type.startsWith('landscape')),
-    ),
-  );
   private link: Link = { token: '', vendorId: '' };
   protected readonly appointment = signal<OvelAppointment>({});
 
