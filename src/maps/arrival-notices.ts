@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { switchMap, tap, timer } from 'rxjs';
-import { requestName } from '../core/records/request-name';
+import { jobName } from '../core/records/request-name';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -45,7 +45,7 @@ const shownFor = 120_000;
   `,
 })
 export class ArrivalNoticesComponent {
-  protected readonly nameOf = (request: ServiceRequest): string => requestName(request);
+  protected readonly nameOf = (request: ServiceRequest): string => jobName(request);
   protected readonly screen = inject(ScreenMode);
   private readonly isStatusArrived = signal(false);
   private readonly statusArrivedCount = signal(0);

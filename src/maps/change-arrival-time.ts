@@ -3,7 +3,7 @@ import { EMPTY, finalize, map, type Observable, switchMap } from 'rxjs';
 import { beforeSending } from '../core/clients/commands';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { requestName } from '../core/records/request-name';
+import { jobName } from '../core/records/request-name';
 import { ServerClock } from '../core/session/server-clock';
 import { StoredState } from '../core/stored/stored-state';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
@@ -101,7 +101,7 @@ export class ChangeArrivalTimeComponent {
   readonly selectedRequest = input<ServiceRequest | null>();
 
   readonly isOpen = openWhile(this.selectedRequest);
-  protected readonly name = computed(() => requestName(this.selectedRequest() ?? {}));
+  protected readonly name = computed(() => jobName(this.selectedRequest() ?? {}));
   private readonly presetTime = signal('');
   protected readonly preset = computed(() => this.presetTime().split(':'));
   private readonly startTime = signal('');
@@ -149,12 +149,12 @@ export class ChangeArrivalTimeComponent {
       .subscribe({
         next: () => {
           this.isOpen.set(false);
-          this.notices.showSuccessNotification(['Arrival Time updated successfully', requestName(request)]);
+          this.notices.showSuccessNotification(['Arrival Time updated successfully', jobName(request)]);
         },
         // The dialog stays open with the typed time.
         error: (error: unknown) => {
           console.error('Unable to update new request status: ', error);
-          this.notices.showErrorNotification([error, requestName(request)]);
+          this.notices.showErrorNotification([error, jobName(request)]);
         },
       });
   }

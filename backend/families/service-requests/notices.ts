@@ -23,7 +23,7 @@ export function titleOf(request: StoredRequest): string {
   const [facility, address] = [getFacilityFromFormData(request), getFacilityAddressFromFormData(request)];
   // A place that was found by its name has it in its address.
   const place = address.includes(facility) ? address : [facility, address].filter(Boolean).join(', ');
-  return `Service request ${requestName(request, 'hh:mm A', null)}${place && ` at ${place}`}`;
+  return `Service request ${requestName(request, null)}${place && ` at ${place}`}`;
 }
 
 export function reminderOf(request: StoredRequest): string {

@@ -1,4 +1,4 @@
-import { requestName } from './request-name';
+import { jobName, requestName } from './request-name';
 import type { ServiceRequest } from './service-requests';
 
 function request(parts: object): ServiceRequest {
@@ -58,12 +58,12 @@ describe('the name of a request', () => {
       'Jan 1, 2027, 10:00 AM to Jan 3, 08:00 AM',
     ],
   ])('%s', (_, parts, readersZone, time) => {
-    expect(requestName(request(parts), 'hh:mm A', readersZone)).toBe(`1003 · Infusion short · ${time}`);
+    expect(requestName(request(parts), readersZone)).toBe(`1003 · Infusion short · ${time}`);
   });
 
   it('has 24 hours for specialists', () => {
     const shift = request({ startDate, endDate: '2026-12-27T23:30:00.000Z', facilityLocation: berlin });
-    expect(requestName(shift, undefined, 'Europe/Berlin')).toMatch(/· Dec 27, 14:00 to Dec 28, 00:30$/);
+    expect(jobName(shift)).toContain('· Dec 27, 14:00 to Dec 28, 00:30');
   });
 
   it('counts further procedures, and leaves out what is missing', () => {

@@ -7,28 +7,32 @@ type Named = Pick<ServiceRequest, 'startDate' | 'endDate' | 'facilityLocation'> 
   // The backend numbers a request as it arrives.
   Partial<Pick<ServiceRequest, 'customUniqueRequestId'>>;
 
-/** Specialists read 24 hours. Whoever orders or assigns enters times with AM and PM, and reads them so. */
-type Hours = 'HH:mm' | 'hh:mm A';
+type Hours = 'hh:mm A' | 'HH:mm';
 
 /**
- * Which request it is, wherever one is named: "1003 · Infusion short · Dec 27, 14:00", on the facility's clock. A shift has
- * its end, too: "Dec 27, 14:00 to 22:00". The zone follows unless the reader's clock shows the same; a message, whose
- * reader can be anywhere, passes null.
+ * Which request it is, wherever one is named: "1003 · Infusion short · Dec 27, 02:00 PM", on the facility's clock. A shift
+ * has its end, too: "Dec 27, 02:00 PM to 10:00 PM". The zone follows unless the reader's clock shows the same; a message,
+ * whose reader can be anywhere, passes null.
  */
 export function requestName(
   request: Named,
-  hours: Hours = 'HH:mm',
   readersZone: string | null = Temporal.Now.timeZoneId(),
+  hours: Hours = 'hh:mm A',
 ): string {
   const [first, ...others] = (request.procedures ?? []).map(({ name }) => name);
   const procedures = first && others.length ? `${first} +${others.length} more` : first;
-  return [request.customUniqueRequestId, procedures, timesOf(request, hours, readersZone)].filter(Boolean).join(' · ');
+  return [request.customUniqueRequestId, procedures, timesOf(request, readersZone, hours)].filter(Boolean).join(' · ');
+}
+
+/** The same for health specialists, who read 24 hours on all their pages: "1003 · Infusion short · Dec 27, 14:00". */
+export function jobName(request: Named): string {
+  return requestName(request, undefined, 'HH:mm');
 }
 
 function timesOf(
   { startDate, endDate, facilityLocation }: Named,
-  hours: Hours,
   readersZone: string | null,
+  hours: Hours,
 ): string | undefined {
   const start = readInstant(startDate);
   if (!start) return undefined;

@@ -22,7 +22,7 @@ import { UserService } from '../../core/clients/user-service';
 import { appointmentOf } from '../../core/records/appointment-span';
 import { credentialsMissingFor, expiredCredentials } from '../../core/records/credentials';
 import { openSince } from '../../core/records/open-since';
-import { requestName } from '../../core/records/request-name';
+import { jobName } from '../../core/records/request-name';
 import { PageTitle } from '../../core/records/routes';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { type CredentialRecord, UserRole } from '../../core/records/users';
@@ -238,7 +238,7 @@ export class OffersComponent {
           const text = movedOn(request, now);
           if (!text) return this.accept(now, request);
           const advice = `${text} Accept again if it still suits you.`;
-          this.notices.showErrorNotification([advice, requestName(now)], changedLabel);
+          this.notices.showErrorNotification([advice, jobName(now)], changedLabel);
           this.list.reload();
           return EMPTY;
         }),
@@ -249,7 +249,7 @@ export class OffersComponent {
         next: () => {
           this.notices.showSuccessNotification([
             'Request accepted successfully. Please view appointments to see it',
-            requestName(request),
+            jobName(request),
           ]);
           // At once: it could be accepted again until the list has been read.
           this.list.remove(request);
@@ -258,7 +258,7 @@ export class OffersComponent {
         },
         // Only errors with status 400 have a text that is meant for the user.
         error: (error: { status?: number }) => {
-          this.notices.showErrorNotification([error.status === 400 ? error : failureText(error), requestName(request)]);
+          this.notices.showErrorNotification([error.status === 400 ? error : failureText(error), jobName(request)]);
         },
       });
   }

@@ -14,7 +14,7 @@ import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
 import { UnsavedDirective } from '../../core/ui/directives/unsaved-directive';
 import { kitElements } from '../../kit/angular';
-import { requestName } from '../../core/records/request-name';
+import { jobName } from '../../core/records/request-name';
 import { PhonePageComponent } from '../phone-page';
 
 const types = Object.values(RejectionReason);
@@ -46,7 +46,7 @@ export class RejectServiceRequestComponent {
   readonly showRejectScreen = model(false);
 
   protected readonly types = types;
-  protected readonly requestName = requestName;
+  protected readonly jobName = jobName;
   protected readonly hint = rejectionHint;
   /** The index of the chosen reason in `types`, or null. */
   protected readonly selectedRejectReasonType = signal<number | null>(null);
@@ -93,10 +93,7 @@ export class RejectServiceRequestComponent {
       .pipe(finalize(() => this.spinner.hide()))
       .subscribe({
         next: () => {
-          this.notices.showSuccessNotification([
-            'Service request has been successfully rejected',
-            requestName(request),
-          ]);
+          this.notices.showSuccessNotification(['Service request has been successfully rejected', jobName(request)]);
           void this.calendar.deleteIndividualServiceRequest(request).catch(console.error);
           if (!this.destroyRef.destroyed) this.closeRejectModal();
         },
@@ -104,7 +101,7 @@ export class RejectServiceRequestComponent {
         error: (error: unknown) => {
           this.notices.showErrorNotification([
             getErrorMessage(error, 'Failed to reject the request!'),
-            requestName(request),
+            jobName(request),
           ]);
         },
       });

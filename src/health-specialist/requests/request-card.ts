@@ -16,7 +16,7 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import { Today } from '../../core/time/today';
 import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
 import { kitElements } from '../../kit/angular';
-import { requestName } from '../../core/records/request-name';
+import { jobName } from '../../core/records/request-name';
 import { shownMoments } from './appointment-moments';
 
 /**
@@ -47,7 +47,7 @@ export class RequestCardComponent {
   protected readonly isMenuOpen = signal(false);
   protected readonly facility = computed(() => getFacilityFromFormData(this.request()));
   protected readonly address = computed(() => getFacilityAddressFromFormData(this.request()));
-  protected readonly name = computed(() => requestName(this.request()));
+  protected readonly name = computed(() => jobName(this.request()));
   protected readonly procedures = computed(() =>
     this.request()
       .procedures?.map(({ name }) => name)

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, computed, inject, input, output, signal } from '@angular/core';
 import { finalize, of, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
-import { requestName } from '../../core/records/request-name';
+import { jobName } from '../../core/records/request-name';
 import { statusText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -88,7 +88,7 @@ export class UpdateServiceRequestStatusComponent {
   readonly isOpen = openWhile(this.selectedRequest);
   /** The chosen step, or null. */
   private readonly selectedStatus = signal<StatusStep | null>(null);
-  protected readonly name = computed(() => requestName(this.selectedRequest() ?? {}));
+  protected readonly name = computed(() => jobName(this.selectedRequest() ?? {}));
   protected readonly status = computed(() => this.selectedRequest()?.status ?? '');
   protected readonly shownStatus = computed(() => this.selectedStatus()?.label ?? statusText(this.status()));
   protected readonly hasValueChanged = computed(() => this.selectedStatus()?.isNext(this.status()) ?? false);
@@ -133,9 +133,9 @@ export class UpdateServiceRequestStatusComponent {
         finalize(() => this.spinner.hide()),
       )
       .subscribe({
-        next: () => this.notices.showSuccessNotification(['Status updated successfully', requestName(request)]),
+        next: () => this.notices.showSuccessNotification(['Status updated successfully', jobName(request)]),
         error: (error: unknown) => {
-          this.notices.showErrorNotification([error, requestName(request)]);
+          this.notices.showErrorNotification([error, jobName(request)]);
           this.finish(isMoved);
         },
         complete: () => this.finish(isMoved),

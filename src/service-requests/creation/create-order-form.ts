@@ -281,7 +281,7 @@ export class CreateOrderFormComponent {
     const { appointments, durationType, facilityLocation } = this.entry.entered();
     const moments = appointmentMoments(appointments[0]!, durationType.shiftBasedRequest);
     const procedures = this.entry.procedures().map(({ procedureName }) => ({ name: procedureName }));
-    const name = requestName({ procedures, facilityLocation, ...moments }, 'hh:mm A');
+    const name = requestName({ procedures, facilityLocation, ...moments });
     const shifts = durationType.shiftBasedRequest && appointments.length > 1 ? `${appointments.length} shifts` : '';
     return [this.orderedFor(), name, shifts].filter(Boolean).join(' · ');
   }

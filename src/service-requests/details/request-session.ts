@@ -76,7 +76,7 @@ function requestEditor(
 ): RecordEditor<ServiceRequest, RequestForm> {
   const requests = inject(ServiceRequestService);
   const clock = inject(ServerClock);
-  const fail = (error: unknown, request: ServiceRequest) => outcome.fail(error, requestName(request, 'hh:mm A'));
+  const fail = (error: unknown, request: ServiceRequest) => outcome.fail(error, requestName(request));
 
   /** Has the distance measured again if the specialist is on the way. */
   const measure = ({ id, status, healthSpecialistId }: ServiceRequest): Observable<unknown> =>
@@ -105,7 +105,7 @@ function requestEditor(
           measure(saved).pipe(
             tap(() => {
               const text = 'Service request updated successfully.';
-              outcome.succeed(text, requestName(saved, 'hh:mm A'));
+              outcome.succeed(text, requestName(saved));
             }),
             // Only measuring the distance has failed: the request itself is saved.
             catchError((error: unknown) => of(fail(error, saved))),

@@ -33,7 +33,7 @@ const ids: Partial<Record<ReasonType, string>> = {
       visible
     >
       <p>Are you sure you want to cancel the service request?</p>
-      <p class="name">{{ requestName(request(), 'hh:mm A') }}</p>
+      <p class="name">{{ requestName(request()) }}</p>
       <vx-radio-group aria-label="Reason" data-field="reasonType">
         @for (reason of reasons; track reason) {
           <vx-radio-button

@@ -128,7 +128,7 @@ export class RequestListStore {
       (request, error) => {
         // During an edit the typed texts stay, and the user is told when saving.
         if (this.session.isEditing()) return;
-        const name = requestName(request, 'hh:mm A');
+        const name = requestName(request);
         // A deletion that got no answer has told already that it may have arrived.
         const isTold = this.notices.outcomes().some(({ type, subject }) => type === 'error' && subject === name);
         if (!isTold) this.notices.showErrorNotification([error, name]);

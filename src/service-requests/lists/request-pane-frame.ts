@@ -29,7 +29,7 @@ export class RequestPaneFrameComponent {
   /** Names the pane and its button, too: the keyboard may come from the row of another request. */
   protected readonly name = computed(() => {
     const request = this.session.loaded();
-    return request ? requestName(request, 'hh:mm A') : '';
+    return request ? requestName(request) : '';
   });
 
   readonly list = input.required<RequestListStore>();

@@ -242,7 +242,7 @@ export abstract class RequestRows {
     // Ignore the second click of a double click: the dialog may still be open then.
     if (this.showLoader() || !this.isAllowed(request, step)) return;
     this.showLoader.set(true);
-    const subject = requestName(request, 'hh:mm A');
+    const subject = requestName(request);
     const show = (notificationLabel: string, notificationType: string, notificationMsg: string): void =>
       this.tell({ notificationLabel, notificationType, notificationMsg, notificationFlg: true, subject }, step.told);
     const end = (tell: () => void): void => {

@@ -22,5 +22,5 @@ export function hasPriorityOrRejection({ status, isPriority, rejectionDetails }:
 
 export function deleteQuestion(request: ServiceRequest): string {
   const { firstName = '', lastName = '' } = request.requesterDetails ?? {};
-  return `Are you sure you want to delete the request ${requestName(request, 'hh:mm A')} from ${firstName} ${lastName}?`;
+  return `Are you sure you want to delete the request ${requestName(request)} from ${firstName} ${lastName}?`;
 }

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { failureText } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
-import { requestName } from '../../core/records/request-name';
+import { jobName } from '../../core/records/request-name';
 import { HealthSpecialistRoute } from '../../core/records/routes';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { organizationLabel } from '../../core/session/organization-label';
@@ -48,7 +48,7 @@ export class OfferAcceptance {
         organizationId
           ? `Request accepted successfully. Please change to ${organizationLabel(organizationId)} to see it among your appointments`
           : 'Request accepted successfully. Please view appointments to see it',
-        requestName(request),
+        jobName(request),
       ]);
     } catch (error) {
       console.error(error);
@@ -67,7 +67,7 @@ export class OfferAcceptance {
     const advice = organizationId
       ? `Please change to ${organizationLabel(organizationId)} and accept it there if it still suits you.`
       : 'Accept again if it still suits you.';
-    this.notices.showErrorNotification([`${text} ${advice}`, requestName(request)], changedLabel);
+    this.notices.showErrorNotification([`${text} ${advice}`, jobName(request)], changedLabel);
   }
 
   /** Messages come from all of the user's organizations, and do not say from which. The working one is asked first. */

@@ -327,7 +327,7 @@ export class AssignServiceRequestComponent implements OnInit {
           // The backend's text addresses the specialist as "you", but here an administrator reads it.
           const text = getErrorMessage(error).replace('Availability Component error occured = ', '');
           // The list says the same of a request that is gone, and closes this panel: the two notices become one.
-          if (error.status === 404) this.notices.showErrorNotification([error, requestName(this.request(), 'hh:mm A')]);
+          if (error.status === 404) this.notices.showErrorNotification([error, requestName(this.request())]);
           else this.tell('Error', text.replace('to you', 'to the health specialist'));
         };
         if (isAnswered(error)) {
@@ -357,7 +357,7 @@ export class AssignServiceRequestComponent implements OnInit {
 
   private tell(notificationLabel: 'Success' | 'Error' | typeof changedLabel, notificationMsg: string): void {
     const notificationType = notificationLabel === 'Success' ? 'confirmation' : 'error';
-    const subject = requestName(this.request(), 'hh:mm A');
+    const subject = requestName(this.request());
     this.show(
       { notificationLabel, notificationMsg, notificationType, notificationFlg: true, subject },
       this.isAssignEvent,
