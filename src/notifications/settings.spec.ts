@@ -34,7 +34,7 @@ it('flips a health specialist’s switches only once the backend has accepted th
   const [arrival, mileage] = switches;
   const state = () => [arrival, mileage].map((toggle) => [Boolean(toggle!.active), Boolean(toggle!.disabled)].join());
   expect(state()).toEqual(['true,false', 'false,false']);
-  expect(fixture.nativeElement.textContent).toContain('so arrivals are not marked, and mileage is right only');
+  expect(fixture.nativeElement.textContent).toContain('Arrivals are not marked, and mileage counts from');
 
   const press = async (toggle: HTMLElement | undefined) => {
     toggle!.click();
