@@ -136,27 +136,19 @@ describe('a browser', () => {
     expect(platform.getCurrentLocationByWatch()).toBeNull();
   });
 
-  it.each([
-    ['granted', [1, null, 2]],
-    // The browser would show its question again.
-    ['prompt', [1, null]],
-  ])('forgets the place when the page is shown again, and asks for it where that is %s', async (state, expected) => {
+  it('forgets the place when the page is shown again, until the watch tells it', () => {
     let report: PositionCallback = () => undefined;
     vi.spyOn(navigator.geolocation, 'watchPosition').mockImplementation((success) => ((report = success), 7));
-    const ask = vi.spyOn(navigator.geolocation, 'getCurrentPosition');
-    ask.mockImplementation((success) => success({ coords: fix(2), timestamp: 5 } as unknown as GeolocationPosition));
-    const permission = vi.spyOn(navigator.permissions, 'query').mockResolvedValue({ state } as PermissionStatus);
     const heard: unknown[] = [];
     platform.watchPosition().subscribe((position) => heard.push(position && position.latitude));
-    report({ coords: fix(1), timestamp: 5 } as unknown as GeolocationPosition);
+    const tell = (latitude: number) =>
+      report({ coords: fix(latitude), timestamp: 5 } as unknown as GeolocationPosition);
     const wake = () => document.dispatchEvent(new Event('visibilitychange'));
+    tell(1);
     wake();
     expect(platform.getCurrentLocationByWatch()).toBeNull();
-    await vi.waitFor(() => expect(heard).toEqual(expected));
-    expect(ask).toHaveBeenCalledTimes(expected.length - 2);
-    platform.clearWatch();
-    wake();
-    expect(permission).toHaveBeenCalledOnce();
+    tell(2);
+    expect(heard).toEqual([1, null, 2]);
   });
 
   it('without a position fails the watch at once', () => {

@@ -48,9 +48,13 @@ export class WebPlatformService extends PlatformService {
     const positions = (this.geoLocationResponseSubject ??= new Subject());
     if (!this.hasGeolocation()) {
       this.failWatch('No support for navigation');
-    } else if (this.watch === undefined) {
-      this.watch = navigator.geolocation.watchPosition(
-        (fix) => this.tell(read(fix)),
+    } else {
+      this.watch ??= navigator.geolocation.watchPosition(
+        (fix) => {
+          const { time, ...location } = read(fix);
+          this.currentLocation = location;
+          this.geoLocationResponseSubject?.next({ ...location, time });
+        },
         (error) => {
           // Other errors pass by themselves, for instance when a tunnel ends.
           if (error.code === GeolocationPositionError.PERMISSION_DENIED) this.geoLocationResponseSubject?.error(error);
@@ -71,24 +75,14 @@ export class WebPlatformService extends PlatformService {
     super.clearWatch();
   }
 
-  private tell({ time, ...location }: GeoPosition): void {
-    this.currentLocation = location;
-    this.geoLocationResponseSubject?.next({ ...location, time });
-  }
-
-  /** Browsers follow no position for a hidden page: a phone that was locked may be elsewhere by now. */
-  private readonly wake = async (): Promise<void> => {
+  /**
+   * Browsers follow no position for a hidden page: a phone that was locked may be elsewhere by now. The watch tells the place
+   * anew by itself, also where nobody has moved.
+   */
+  private readonly wake = (): void => {
     if (document.hidden) return;
     this.currentLocation = null;
     this.geoLocationResponseSubject?.next(null);
-    try {
-      // Where the browser would show its question again, the watch alone tells the place.
-      if (!(await this.hasPermission())) return;
-      const position = await this.getCurrentPosition();
-      if (this.watch !== undefined) this.tell(position);
-    } catch (error) {
-      console.warn('The position is lost for now:', error);
-    }
   };
 
   protected leaveFor(address: string): void {
