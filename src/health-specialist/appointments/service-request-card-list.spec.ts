@@ -64,6 +64,16 @@ describe('app-service-request-card-list', () => {
     expect(element.querySelector('vx-empty-state')?.label).toBe('No appointments!');
   });
 
+  it('keeps the button of a job within its card on a phone with large letters', async () => {
+    const { style } = document.documentElement;
+    style.fontSize = '150%';
+    onTestFinished(() => void (style.fontSize = ''));
+    const { element } = await draw([request('1', 'Assigned')]);
+    element.style.width = '320px';
+    const right = (selector: string) => element.querySelector(selector)!.getBoundingClientRect().right;
+    expect(right('#updateButton-0')).toBeLessThanOrEqual(right('.footer'));
+  });
+
   it('leaves cards where they are while the user works with them, and sorts them for another choice or visit', async () => {
     const { element, fixture, set } = await draw([request('1', 'OnTheWay'), request('2', 'Arrived')]);
     const ids = () => [...element.querySelectorAll('vx-card')].map(({ id }) => id).join(' ');
