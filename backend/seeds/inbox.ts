@@ -3,6 +3,7 @@ import { inboxOf, notificationSettingsOf } from '../families/notifications/notif
 import { defaultSettings, type Topic } from '../families/notifications/topics.ts';
 import { titleOf } from '../families/service-requests/notices.ts';
 import { currentRequests } from '../families/service-requests/requests.ts';
+import { usersOf } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
 import { moment } from './dates.ts';
 import { addressOf } from './people.ts';
@@ -29,7 +30,7 @@ function textOf(store: Store, reader: string, topic: Topic, i: number): string {
   const all = currentRequests(store, 'Northfield').filter((request) => request.status === status);
   const own = all.filter(({ requesterId, healthSpecialistId }) => [requesterId, healthSpecialistId].includes(reader));
   const fitting = own.length ? own : all;
-  return `${titleOf(fitting[i % fitting.length]!)}: ${what}.`;
+  return `${titleOf(fitting[i % fitting.length]!, usersOf(store).get('Northfield', reader)?.role)}: ${what}.`;
 }
 
 function fill(store: Store, today: string, name: string, topics: readonly Topic[], unread: number, lines = 0): void {

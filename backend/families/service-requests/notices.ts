@@ -4,6 +4,7 @@ import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../.
 import { openSince } from '../../../src/core/records/open-since.ts';
 import { requestName } from '../../../src/core/records/request-name.ts';
 import { statusText, TAKEN_STATUSES, type WireStatus } from '../../../src/core/records/service-request-status.ts';
+import type { UserRole } from '../../../src/core/records/users.ts';
 import { isAdministrator, sameId } from '../../access.ts';
 import type { Call } from '../../endpoint.ts';
 import type { Store } from '../../store.ts';
@@ -18,17 +19,19 @@ import { currentRequests, type StoredRequest } from './requests.ts';
 /**
  * "Service request 1005 · Infusion short · Mar 5, 09:00 AM (Europe/London) at Thames Surgery, 8 Quay Road, London". The
  * address is where to go: order forms prefill the name of their facility, which stays when another place is picked.
+ * Specialists read 24 hours, as on their pages.
  */
-export function titleOf(request: StoredRequest): string {
+export function titleOf(request: StoredRequest, reader?: UserRole): string {
   const [facility, address] = [getFacilityFromFormData(request), getFacilityAddressFromFormData(request)];
   // A place that was found by its name has it in its address.
   const place = address.includes(facility) ? address : [facility, address].filter(Boolean).join(', ');
-  return `Service request ${requestName(request, null)}${place && ` at ${place}`}`;
+  const hours = reader === 'HealthSpecialist' ? 'HH:mm' : undefined;
+  return `Service request ${requestName(request, null, hours)}${place && ` at ${place}`}`;
 }
 
-export function reminderOf(request: StoredRequest): string {
+export function reminderOf(request: StoredRequest, reader: UserRole): string {
   const open = request.status === 'Assigned' ? '' : ' It has no health specialist yet.';
-  return `${titleOf(request)} is coming up.${open}`;
+  return `${titleOf(request, reader)} is coming up.${open}`;
 }
 
 function administrators(store: Store, organization: string): StoredUser[] {
@@ -46,8 +49,11 @@ function formerSpecialist(request: StoredRequest, before: StoredRequest | undefi
 export function tellStep({ store, caller }: Call, request: StoredRequest, before?: StoredRequest): void {
   const { organization } = caller;
   const person = (id: string | null | undefined) => usersOf(store).get(organization, id ?? '') ?? [];
-  const tell = (topic: Topic, readers: StoredUser | StoredUser[], what: string) =>
-    notify(store, { topic, readers: [readers].flat(), text: `${titleOf(request)}: ${what}.` });
+  const tell = (topic: Topic, readers: StoredUser | StoredUser[], what: string) => {
+    for (const reader of [readers].flat()) {
+      notify(store, { topic, readers: [reader], text: `${titleOf(request, reader.role)}: ${what}.` });
+    }
+  };
   const requester = person(request.requesterId);
   const otherAdministrators = () => administrators(store, organization).filter(({ id }) => !sameId(id, caller.id));
   const former = formerSpecialist(request, before);
@@ -119,7 +125,8 @@ export function tellOfLeaving({ store, caller }: Call, { id, ...requester }: Sto
   for (const request of currentRequests(store, caller.organization)) {
     const specialist = usersOf(store).get(caller.organization, request.healthSpecialistId ?? '');
     if (!specialist || !sameId(request.requesterId, id) || !TAKEN_STATUSES.includes(request.status)) continue;
-    const text = `${titleOf(request)}: ${nameOf(requester)}, who ordered it, has left. The appointment stands.`;
+    const title = titleOf(request, specialist.role);
+    const text = `${title}: ${nameOf(requester)}, who ordered it, has left. The appointment stands.`;
     notify(store, { topic: 'Service request assigned', readers: [specialist], text });
   }
 }
@@ -149,7 +156,7 @@ export const newOffers: ClockEvents = (store) =>
         key: `offer ${request.id} ${openSince(request)}`,
         topic: 'New service request' as const,
         readers: [specialist],
-        ...offerOf(`${titleOf(request)}: it is open.`, request, specialist),
+        ...offerOf(`${titleOf(request, specialist.role)}: it is open.`, request, specialist),
       })),
     );
   });
@@ -168,17 +175,21 @@ export const escalations: ClockEvents = (store, now) =>
         const specialist = isAhead ? specialists.find(({ id }) => sameId(id, emaildId)) : undefined;
         const contact = specialist ?? admins.find(({ id }) => sameId(id, emaildId));
         const turn = contact ? ` (${nameOf(contact)})` : '';
-        const about = `${titleOf(request)}: nobody has accepted it yet.`;
+        const about = (reader?: UserRole) => `${titleOf(request, reader)}: nobody has accepted it yet.`;
         const notice = {
           key: `escalation ${request.id} ${i + 1} ${escalatedAt}`,
           topic: 'Service request escalated' as const,
         };
-        const told = { ...notice, readers: admins, text: `${about} It has reached escalation level ${i + 1}${turn}.` };
+        const told = {
+          ...notice,
+          readers: admins,
+          text: `${about()} It has reached escalation level ${i + 1}${turn}.`,
+        };
         if (!specialist) return [told];
         const isOffered = matching.offers(specialist).some(({ id }) => id === request.id);
         const own = isOffered
-          ? offerOf(about, request, specialist)
-          : { text: `${about} It is not offered to you, but perhaps you know who can take it.` };
+          ? offerOf(about(specialist.role), request, specialist)
+          : { text: `${about(specialist.role)} It is not offered to you, but perhaps you know who can take it.` };
         return [told, { ...notice, readers: [specialist], ...own }];
       }),
     );

@@ -204,7 +204,9 @@ test('whoever loses an appointment or an order is told, and nothing remains of t
   assert.equal(await trip(1015), undefined);
   assert.match(latest(hana, 1015), /^Service request cancelled: .*given to a colleague/);
   assert.match(latest(hugo, 1015), /assigned to you/);
-  assert.match(latest(rita, 1015), /another health specialist will come/);
+  // Each reads the hours as on their own pages.
+  assert.doesNotMatch(latest(hugo, 1015), / [AP]M/);
+  assert.match(latest(rita, 1015), / [AP]M .*another health specialist will come/);
 
   const patch = [{ op: 'replace', path: '/status', value: 'Requested' }];
   assert.equal((await ask('Ada Quinn', 'PATCH', `servicerequest/request-1015/${rita}`, patch)).status, 200);

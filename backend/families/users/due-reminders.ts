@@ -43,7 +43,7 @@ export function dueReminders(...[store, now]: Parameters<ClockEvents>): ReturnTy
               key: `reminder ${request.id} ${request.startDate} ${hours}:${minutes}`,
               topic: 'Appointment reminder' as const,
               readers: [user],
-              text: reminderOf(request),
+              text: reminderOf(request, user.role),
             })),
         );
       }),

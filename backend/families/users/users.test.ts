@@ -291,7 +291,7 @@ test('a reminder is told once, at its time before the appointment', async (t) =>
   t.mock.timers.tick(3.5 * 86_400_000);
   assert.deepEqual([await told(), await told()], [1, 1]);
   const [mail] = (await call('GET', `/outside/mailbox/messages?to=${jonas}`)).body as { text: string }[];
-  assert.match(mail!.text, / · \w{3} \d+, (\d{4}, )?\d\d:\d\d [AP]M \(Europe\/Berlin\) at .* is coming up\.$/);
+  assert.match(mail!.text, / · \w{3} \d+, (\d{4}, )?\d\d:\d\d \(Europe\/Berlin\) at .* is coming up\.$/);
 
   const set = (hours: string) =>
     callAs(jonas, 'POST', `/user/api/reminderDetail/${jonas}`, { id: jonas, reminders: [{ hours, minutes: '0' }] });
