@@ -10,8 +10,8 @@ import { AssignServiceRequestComponent } from './assign-service-request';
 describe('the dialog that assigns a health specialist', () => {
   afterEach(() => void vi.restoreAllMocks());
 
-  /** Presses "Schedule" in a dialog that was open when the appointment began; `stored` is what the request is by then. */
-  async function scheduleLate(status: WireStatus, stored: Partial<ServiceRequest> = {}) {
+  /** Opens the dialog a minute before the appointment, with one specialist; `stored` is what the request is by then. */
+  async function draw(status: WireStatus, stored: Partial<ServiceRequest> = {}) {
     const assign = vi.fn(() => of({}));
     const bob = { id: 'bob@x.org', firstName: 'Bob', lastName: 'Ray', procedures: [], tags: [], credentials: [] };
     const request = {
@@ -40,7 +40,12 @@ describe('the dialog that assigns a health specialist', () => {
     const notices: string[] = [];
     fixture.componentInstance.isAssignEvent.subscribe(({ notificationMsg }) => notices.push(notificationMsg));
     await fixture.whenStable();
-    const page = fixture.nativeElement as HTMLElement;
+    return { fixture, page: fixture.nativeElement as HTMLElement, now, assign, notices };
+  }
+
+  /** Presses "Schedule" in a dialog that was open when the appointment began. */
+  async function scheduleLate(...request: Parameters<typeof draw>) {
+    const { fixture, page, now, assign, notices } = await draw(...request);
     const schedule = () => page.querySelector<HTMLElement>('vx-button[label=Schedule]');
     now.mockReturnValue(Temporal.Instant.from('2026-03-10T09:01:00Z'));
     schedule()!.click();
@@ -49,6 +54,12 @@ describe('the dialog that assigns a health specialist', () => {
     const reason = page.querySelector('vx-empty-state')?.getAttribute('label');
     return { canSchedule: Boolean(schedule()), reason, notice: notices.at(-1) };
   }
+
+  it('has the name of a specialist without procedures at the top of the row', async () => {
+    const { page } = await draw('Requested');
+    const top = (selector: string) => page.querySelector(selector)!.getBoundingClientRect().top;
+    await expect.poll(() => top('vx-table-row vx-text') - top('vx-table-row')).toBeLessThan(20);
+  });
 
   it.each<[WireStatus, string]>([
     ['Requested', 'it needs a new date first'],
