@@ -23,6 +23,7 @@ import { ReadFieldComponent } from '../../core/ui/read-field';
 import { type HeadField, RequestViewEdit } from './request-view-edit';
 import { RequesterOrderFormsComponent } from './requester-order-forms';
 
+/** By the names that the filter above the list gives them: "On The Way". */
 const statuses = filterStatuses(SETTABLE_STATUSES).map((label) => ({ label, value: wireStatus(label) }));
 
 /**
