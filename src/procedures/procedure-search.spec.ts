@@ -197,6 +197,7 @@ describe('app-procedure', () => {
     await userEvent.keyboard('{ArrowDown}{Enter}');
     await settle();
     expect([calls.at(-1)!.call, field().value]).toEqual(['details id-Knee true', '']);
+    await userEvent.keyboard('x');
     await userEvent.fill(input(), '  ');
     await settle();
     expect(calls.at(-1)!.call).toBe('roots');
