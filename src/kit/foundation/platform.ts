@@ -5,6 +5,9 @@ export function isTouchDevice(): boolean {
   return touch;
 }
 
+/** Whether a finger may press here, if only beside a mouse: it would tap unseen what shows only under the pointer. */
+export const takesFingers = window.matchMedia('(any-pointer: coarse)').matches;
+
 /** The root font size is read afresh each time, so that a change of it counts at once. */
 function rootFontSize(): number {
   return parseFloat(getComputedStyle(document.documentElement).fontSize);

@@ -1,4 +1,7 @@
+import type { CDPSession } from '@vitest/browser-playwright';
 import { type LitElement, render } from 'lit';
+import { onTestFinished } from 'vitest';
+import { cdp } from 'vitest/browser';
 
 /** Draws a template into the document and gives its first element, complete with its first update. */
 export async function draw<E extends HTMLElement = HTMLElement>(template: unknown): Promise<E> {
@@ -20,4 +23,11 @@ export function heard(target: EventTarget, ...names: string[]): string[] {
   const events: string[] = [];
   for (const name of names) target.addEventListener(name, () => events.push(name));
   return events;
+}
+
+/** Lets the machine have a touch screen until the test ends. */
+export async function takeFingers(): Promise<void> {
+  const session = cdp() as CDPSession;
+  onTestFinished(async () => void (await session.send('Emulation.setTouchEmulationEnabled', { enabled: false })));
+  await session.send('Emulation.setTouchEmulationEnabled', { enabled: true });
 }

@@ -1,7 +1,7 @@
 import type { CDPSession } from '@vitest/browser-playwright';
 import { html } from 'lit';
 import { cdp, userEvent } from 'vitest/browser';
-import { draw, heard, settled } from '../testing';
+import { draw, heard, settled, takeFingers } from '../testing';
 import type { VxInputText } from './vx-input-text';
 import './vx-input-text';
 
@@ -149,6 +149,15 @@ describe('vx-input-text', () => {
     expect(events).toEqual(['value-changed', 'clear-clicked']);
     expect(field.shadowRoot!.activeElement).toBe(find(field));
     expect(find(field, '#clear')).toBeNull();
+  });
+
+  it('shows its clear icon all the time where a finger could tap it unseen', async () => {
+    const field = await draw<VxInputText>(html`<vx-input-text value="abc"></vx-input-text><button>Next</button>`);
+    field.focus();
+    await userEvent.hover(field.nextElementSibling!);
+    expect(isShown(field, '#clear')).toBe(false);
+    await takeFingers();
+    expect(isShown(field, '#clear')).toBe(true);
   });
 
   it.each([

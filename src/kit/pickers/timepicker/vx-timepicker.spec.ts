@@ -1,6 +1,6 @@
 import { html } from 'lit';
 import { userEvent } from 'vitest/browser';
-import { draw, settled } from '../../foundation/testing';
+import { draw, settled, takeFingers } from '../../foundation/testing';
 import { drumsRest } from '../scrollpicker/testing';
 import type { VxTimepicker } from './vx-timepicker';
 import './vx-timepicker';
@@ -256,6 +256,17 @@ describe('vx-timepicker', () => {
     await settled(picker);
     vi.useRealTimers();
     expect(picker.val).toBe('14:05:09');
+  });
+
+  it('shows its clear icon before a finger can tap it', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="09" m="30" am-pm="PM"></vx-timepicker>`);
+    const sight = (): string => getComputedStyle(icon(picker, 'clear')).opacity;
+    await userEvent.hover(picker);
+    expect(sight()).toBe('1');
+    await takeFingers();
+    expect(sight()).toBe('0');
+    picker.focus();
+    expect(sight()).toBe('1');
   });
 
   it('opens its panel by the clock and by Enter, and closes it whichever way the user leaves', async () => {
