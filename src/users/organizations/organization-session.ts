@@ -1,4 +1,4 @@
-import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { inject, Injectable, signal, untracked } from '@angular/core';
 import { EMPTY, finalize, forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { dialledNumber } from '../../core/records/telephone-number';
@@ -63,12 +63,13 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
         ),
       save: (wanted, loaded) => this.send(wanted, loaded).pipe(map(() => wanted)),
     });
-    effect(() => {
-      if (!this.isEditing()) return;
-      const form = untracked(this.form)!;
-      // Faults in stored texts show at once, or users could not see why the profile cannot be saved.
-      for (const name of organizationTexts) if (readText(form, name)) this.leave(name);
-    });
+  }
+
+  /** Faults in stored texts show at once, or users could not see why the profile cannot be saved. */
+  override beginWith(organization: VendorOrganizationRecord): void {
+    super.beginWith(organization);
+    const form = untracked(this.form)!;
+    for (const name of organizationTexts) if (readText(form, name)) this.leave(name);
   }
 
   isRequired(name: TextName<OrganizationForm>): boolean {
@@ -119,6 +120,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
       }),
     );
   }
+
   /**
    * The notification topics of this version of the application, switched as the organization has stored them: other
    * versions had others.
