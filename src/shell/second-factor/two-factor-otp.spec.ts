@@ -7,6 +7,7 @@ import { OneTimePasswordService } from './one-time-password-service';
 import type { OtpStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { provideSession } from '../../core/session/provide-session';
+import { ServerClock } from '../../core/session/server-clock';
 import { StoredState } from '../../core/stored/stored-state';
 import { TwoFactorOtpComponent } from './two-factor-otp';
 
@@ -24,10 +25,11 @@ describe('TwoFactorOtpComponent', () => {
   let navigation: { loaderFlag$: BehaviorSubject<boolean>; showUnauthorizedAccessModal: ReturnType<typeof vi.fn> };
   let fixture: ComponentFixture<TwoFactorOtpComponent>;
 
-  beforeEach(() => vi.useFakeTimers({ now, toFake: ['Date', 'setInterval', 'clearInterval'] }));
+  beforeEach(() => vi.useFakeTimers({ now, toFake: ['Date', 'Temporal', 'setInterval', 'clearInterval'] }));
   afterEach(() => vi.useRealTimers());
 
-  async function open(status: OtpStatus, contactNumber = '555 0100'): Promise<void> {
+  /** `ahead`: the seconds by which the device's clock is fast. */
+  async function open(status: OtpStatus, contactNumber = '555 0100', ahead = 0): Promise<void> {
     passwords = {
       getUserOTPStatus: vi.fn(() => of({ data: status })),
       sendOneTimePassword: vi.fn(() => of({ data: sent(0, 0) })),
@@ -57,6 +59,7 @@ describe('TwoFactorOtpComponent', () => {
         },
       ],
     });
+    TestBed.inject(ServerClock).follow(new Date(now - ahead * 1000).toUTCString());
     fixture = TestBed.createComponent(TwoFactorOtpComponent);
     await vi.waitFor(() => expect(passwords.getUserOTPStatus).toHaveBeenCalledWith('a@b.c'));
     await fixture.whenStable();
@@ -109,6 +112,16 @@ describe('TwoFactorOtpComponent', () => {
     expect(state()).toBe(atFirst);
     await pass(seconds);
     expect(state()).toBe(later);
+  });
+
+  it.each([
+    [3600, '00:19'],
+    [-3600, '00:19'],
+    // Less than a minute may be the time that answers take.
+    [-20, '00:29'],
+  ])('waits no shorter or longer, and finds no fault, where the clock is %d seconds fast', async (ahead, left) => {
+    await open(sent(ahead + 10, 0), '555 0100', ahead);
+    expect(state()).toBe(`wait | Resend OTP in ${left} | OTP sent successfully!`);
   });
 
   it('counts the seconds of a password that it sends, to the e-mail address alone when there is no number', async () => {
