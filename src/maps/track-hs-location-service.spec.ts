@@ -133,9 +133,10 @@ describe('TrackHSLocationService', () => {
     expect(calls()).toContain('Arrived a');
     expect(arrivals).toEqual(['1 a', '2 c']);
 
-    const replayed: string[] = [];
-    service.changedServReq.subscribe(note(replayed));
-    expect(replayed).toEqual(arrivals);
+    // The frame opens anew for another organization.
+    const later: string[] = [];
+    service.changedServReq.subscribe(note(later));
+    expect(later).toEqual([]);
 
     const again = list;
     for (list of [[], again]) {
@@ -145,9 +146,9 @@ describe('TrackHSLocationService', () => {
     expect(arrivals.slice(2)).toEqual(['1 a', '2 c']);
 
     signedIn.next(false);
-    const next: string[] = [];
-    service.changedServReq.subscribe(note(next));
-    expect(next).toEqual([]);
+    vi.advanceTimersByTime(30_000);
+    calls();
+    expect(arrivals.slice(4)).toEqual(['1 a', '2 c']);
   });
 
   it('takes nobody for arrived, and writes nothing, until the place of a woken phone is known', () => {

@@ -1,6 +1,5 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import {
-  BehaviorSubject,
   catchError,
   concatMap,
   defer,
@@ -13,7 +12,7 @@ import {
   mergeMap,
   type Observable,
   of,
-  ReplaySubject,
+  Subject,
   type Subscription,
   switchMap,
   tap,
@@ -74,19 +73,16 @@ export class TrackHSLocationService {
   private tracking: Subscription | undefined;
   /** Requests whose arrival was already announced. The backend's list may still contain them as on the way. */
   private readonly announced = new Set<string>();
-  private readonly arrivals = new BehaviorSubject(new ReplaySubject<ArrivalEvent>());
+  private readonly arrivals = new Subject<ArrivalEvent>();
 
-  /** All arrivals since the user has signed in, including earlier ones. */
-  readonly changedServReq: Observable<ArrivalEvent> = this.arrivals.pipe(switchMap((events) => events));
+  /** Keeps none for later: a new frame may belong to another organization, which knows nothing of the request. */
+  readonly changedServReq: Observable<ArrivalEvent> = this.arrivals.asObservable();
 
   constructor() {
-    // The phone app keeps running after a sign-out: the next user must not see these arrivals.
+    // The phone app keeps running after a sign-out, and the next user may be on the way to the same request.
     inject(AuthService)
       .isAuthenticated$.pipe(filter((isSignedIn) => !isSignedIn))
-      .subscribe(() => {
-        this.announced.clear();
-        this.arrivals.next(new ReplaySubject());
-      });
+      .subscribe(() => this.announced.clear());
   }
 
   trackHSPosition(email: string): void {
@@ -192,7 +188,7 @@ export class TrackHSLocationService {
           tap(() => {
             if (this.announced.has(id)) return;
             this.announced.add(id);
-            this.arrivals.value.next({
+            this.arrivals.next({
               isStatusArrivedCount: ++count,
               changedRequest: request,
               isStatusArrived: true,
