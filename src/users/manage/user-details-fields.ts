@@ -6,42 +6,36 @@ export function statusText(status: UserStatus | undefined): string {
   return status === UserStatus.Inactive ? 'In-Active' : (status ?? '');
 }
 
-type Row = [text: UserField['text'], label: string, id: string, editId: string, more?: Partial<UserField>];
-
 /** Faults show while the user types, and the fields accept no more characters than are allowed. */
-const edited = ([text, label, id, editId, more]: Row): UserField => ({
-  text,
-  label,
-  id,
-  edit: { id: editId, ...more?.edit },
+const edited = (field: UserField): UserField => ({
   fault: 'changed',
-  maxLength: text && userTextRules[text].maxLength,
-  isListEarly: text === 'country',
+  maxLength: field.text && userTextRules[field.text].maxLength,
+  isListEarly: field.text === 'country',
+  ...field,
 });
 
 export const facilityField: UserField = { label: 'Customer/Facility Name', id: 'customer-name-id', columns: 12 };
 
 export const personFields: readonly UserField[] = [
-  edited(['firstName', 'First Name', 'first-name-id', 'first-name-edit-id']),
-  edited(['lastName', 'Last Name', 'last-name-id', 'last-name-edit-id']),
+  edited({ text: 'firstName', label: 'First Name', id: 'first-name-id', edit: { id: 'first-name-edit-id' } }),
+  edited({ text: 'lastName', label: 'Last Name', id: 'last-name-id', edit: { id: 'last-name-edit-id' } }),
   { label: 'Status', id: 'status-value-id', columns: 12, read: ({ invitedStatus }) => statusText(invitedStatus) },
-  edited(['countryCode', 'Country Code', 'country-code', 'country-code-edit']),
-  edited(['contactNumber', 'Telephone', 'telephone-id', 'phoneNumber-edit-id']),
+  edited({ text: 'countryCode', label: 'Country Code', id: 'country-code', edit: { id: 'country-code-edit' } }),
+  edited({ text: 'contactNumber', label: 'Telephone', id: 'telephone-id', edit: { id: 'phoneNumber-edit-id' } }),
 ];
 
 export const addressFields: readonly UserField[] = [
-  edited(['addressLine1', 'Address 1', 'address1-id', 'address1-edit-id']),
-  edited([
-    'addressLine2',
-    'Address 2',
-    'address2-id',
-    'address2-edit-id',
-    { edit: { label: 'Address 2 - (Optional)' } },
-  ]),
-  edited(['city', 'City', 'city-id', 'city-edit-id']),
-  edited(['state', 'State', 'state-id', 'state-edit-id']),
-  edited(['zipCode', 'ZipCode', 'zipcode-id', 'zipcode-edit-id']),
-  edited(['country', 'Country', 'country-id', 'country-edit-id']),
+  edited({ text: 'addressLine1', label: 'Address 1', id: 'address1-id', edit: { id: 'address1-edit-id' } }),
+  edited({
+    text: 'addressLine2',
+    label: 'Address 2',
+    id: 'address2-id',
+    edit: { id: 'address2-edit-id', label: 'Address 2 - (Optional)' },
+  }),
+  edited({ text: 'city', label: 'City', id: 'city-id', edit: { id: 'city-edit-id' } }),
+  edited({ text: 'state', label: 'State', id: 'state-id', edit: { id: 'state-edit-id' } }),
+  edited({ text: 'zipCode', label: 'ZipCode', id: 'zipcode-id', edit: { id: 'zipcode-edit-id' } }),
+  edited({ text: 'country', label: 'Country', id: 'country-id', edit: { id: 'country-edit-id' } }),
 ];
 
 export const webFields: readonly UserField[] = [
