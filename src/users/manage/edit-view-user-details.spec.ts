@@ -87,11 +87,13 @@ describe('the details of a user', () => {
       'One or more validation failed, Atleast one procedure must be selected',
     ],
   ])('refuses to save somebody with %s', async (_, more, message) => {
-    const { session, saves, press } = await setUp(person(more));
+    const { page, session, saves, press } = await setUp(person(more));
     expect(session.isEditing()).toBe(false);
     await press('btn_inviteHealthSpecialist_mobile');
     await press('btn_inviteHealthSpecialist_mobile');
     expect(session.notice.notification().notificationMsg).toBe(message);
+    const noProcedure = 'Atleast one procedure must be selected';
+    expect(page.querySelector('[role=alert]')?.textContent.trim()).toBe(more.procedures && noProcedure);
     // Told once.
     expect(TestBed.inject(VxuiNotificationService).column()).toEqual([]);
     expect({ saves: saves.length, isEditing: session.isEditing(), isBusy: session.isBusy() }).toEqual({

@@ -124,6 +124,7 @@ export class EditViewUserDetailsComponent {
 
   protected change<K extends Part>(part: K, list: UserForm[K]): void {
     this.session.edit((user) => void (user[part] = list));
+    this.session.leave(part);
   }
 
   protected onSubmit(): void {
