@@ -104,6 +104,14 @@ describe('the update of a pre-order', () => {
     }
   });
 
+  it('asks no more once the pre-order cannot be saved: what is wrong with it stands behind the question', async () => {
+    const { page, session, fixture } = await update(() => Promise.resolve(true));
+    expect(page.querySelector('#notification-modal')).not.toBeNull();
+    session.edit((form) => void (form.reasonType = null));
+    await fixture.whenStable();
+    expect(page.querySelector('#notification-modal')).toBeNull();
+  });
+
   it('writes to no customer whose pre-order has moved on, before the user knows that', async () => {
     let stored = submitted;
     const { page, session, sent, answerReading, fixture } = await update(
