@@ -4,10 +4,16 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { PlatformService } from '../../core/session/platform/platform-service';
 import { ManageOvelPreorderComponent } from './manage-ovel-preorder';
+import { PreorderFormSession } from './preorder-form-session';
 
 const data = [
   { id: 'f1', programName: null },
-  { id: 'f2', programName: 'Heart Check' },
+  {
+    id: 'f2',
+    programName: 'Heart Check',
+    availability: { startTime: '09:00 AM', endTime: '05:00 PM', slotDuration: 30 },
+    customerCommunicationSection: { sms: 'News', successMessage: 'Thanks' },
+  },
   { id: 'f3', programName: 'Sleep' },
 ];
 
@@ -26,7 +32,7 @@ async function open() {
   await fixture.whenStable();
   const page = fixture.nativeElement as HTMLElement;
   const shown = () => [...page.querySelectorAll('[data-form]')].map((form) => form.getAttribute('data-form'));
-  return { page, shown };
+  return { page, shown, fixture };
 }
 
 it('finds programs beside one that has no name yet, whatever case and blanks are typed', async () => {
@@ -34,4 +40,16 @@ it('finds programs beside one that has no name yet, whatever case and blanks are
   expect(shown()).toEqual(['f1', 'f2', 'f3']);
   Object.assign(page.querySelector('#programSearch')!, { value: ' HEART ' });
   await vi.waitFor(() => expect(shown()).toEqual(['f2']));
+});
+
+it('says that nobody would be notified, and leads to the search for administrators', async () => {
+  const { page, fixture } = await open();
+  page.querySelector<HTMLElement>('[data-form="f2"]')!.click();
+  await fixture.whenStable();
+  fixture.debugElement.injector.get(PreorderFormSession).edit((form) => void (form.isNotificationOn = true));
+  await fixture.whenStable();
+  page.querySelector<HTMLElement>('#savePreorderForm')!.click();
+  await fixture.whenStable();
+  expect(page.querySelector('[role=alert]')?.textContent.trim()).toBe('Please choose who is to be notified.');
+  expect(document.activeElement?.id).toBe('adminSearchBox');
 });

@@ -76,7 +76,7 @@ const { INVALID_SLOT_DURATION, INVALID_END_TIME } = OvelPreorderConstants.UIErro
 const { INVALID_FACILITY_ADDRESS, INVALID_PROGRAM_NAME, INVALID_PROGRAM_DESCRIPTION } =
   OvelPreorderConstants.PreOrderRequestErrorMessages;
 
-/** The faults that prevent saving, by field. The one for missing administrators has no text. */
+/** The faults that prevent saving, by field. */
 export function formFaults(typed: PreorderFormEdit): ReadonlyMap<PreorderFormField, string> {
   const edit = withoutBlanks(typed);
   const faults = new Map<PreorderFormField, string>();
@@ -100,7 +100,8 @@ export function formFaults(typed: PreorderFormEdit): ReadonlyMap<PreorderFormFie
   check('slotDuration', isFitting, 'No appointment of this length fits between start time and end time.');
   check('slotDuration', Number.isInteger(minutes) && minutes >= 10 && minutes <= 1440, INVALID_SLOT_DURATION);
 
-  check('associatedAdmins', !edit.isNotificationOn || edit.associatedAdmins.length > 0, '');
+  const isAnybodyTold = !edit.isNotificationOn || edit.associatedAdmins.length > 0;
+  check('associatedAdmins', isAnybodyTold, 'Please choose who is to be notified.');
   check('sms', edit.sms.length > 0 && edit.sms.length <= 320, 'You have entered an invalid SMS.');
   check('disclaimerMessage', edit.disclaimerMessage.length <= 500, 'You have entered an invalid disclaimer message.');
   const isAnswered = edit.successMessage.length > 0 && edit.successMessage.length <= 500;

@@ -81,7 +81,7 @@ export function leadTo(field: HTMLElement): void {
   const first =
     field.querySelector<HTMLElement>('[error]') ??
     field.querySelector<HTMLElement>(
-      'button, input, vx-button, vx-icon[button], vx-checkbox, vx-radio-button, vx-timepicker',
+      'button, input, vx-button, vx-icon[button], vx-checkbox, vx-radio-button, vx-search, vx-timepicker',
     );
   // A long list says at its head what is wrong with it.
   const isLong = field.offsetHeight > innerHeight / 2;
