@@ -20,13 +20,11 @@ import { RequestSession } from './request-session';
     @if (heading()) {
       <vx-text size="title-1" role="heading" aria-level="3">{{ heading() }}</vx-text>
     }
-    <!-- A country code is read beside its number, and has no room there to be chosen. -->
     <app-order-fields
       [views]="views()"
       [dialCodes]="session.dialCodes()"
       [columns]="6"
       [notesColumns]="12"
-      [isPaired]="!session.isEditing()"
       (entered)="change($event.view.field, $event.text)"
       (left)="session.leave($event.id)"
     />
