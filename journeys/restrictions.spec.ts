@@ -196,6 +196,11 @@ for (const [name, { who, address, from = 'wide', area, rows, restrict, values }]
         await resize(page, size);
         await expect.poll(() => said(filter), size).toEqual(wanted);
         counts.push(await amount(shown));
+        const [marks, row] = await Promise.all(
+          [page.locator('app-restrictions'), shown.first()].map((each) => each.boundingBox()),
+        );
+        if (marks)
+          expect(row!.y, `the first row is apart from the marks, ${size}`).toBeGreaterThan(marks.y + marks.height);
       }
       expect(counts).toEqual(counts.map(() => counts[0]));
     }).toPass({ timeout: 60_000 });
