@@ -9,7 +9,8 @@ import { OrderFieldComponent } from './order-field';
   imports: [OrderFieldComponent, kitElements],
   template: `
     <vx-grid fitContent spacing="l">
-      @for (place of places(); track place[0]!.id) {
+      <!-- By the number, which may be there before its country code: the codes are loaded meanwhile. -->
+      @for (place of places(); track place.at(-1)!.id) {
         <div
           col-s="12"
           [attr.columns]="span(place, columns())"
