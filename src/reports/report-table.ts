@@ -31,6 +31,13 @@ export class ReportTableComponent {
       return { width: stays ? 24 : 3, slot: tableSlot, minWidth: stays ? undefined : kind.columnWidth };
     });
   });
+  /**
+   * Half a rem for each share, and 5 for the boxes. In a narrower window the columns would be cut to nothing: they scroll
+   * sideways instead. Frozen ones do so by themselves.
+   */
+  protected readonly leastWidth = computed(() =>
+    this.isFrozen() ? null : this.columns().reduce((sum, { width }) => sum + width / 2, 5),
+  );
   protected readonly blocks = linkedSignal<readonly ShownRow[], RowBlock<ShownRow>[]>({
     source: () => this.report().rows(),
     computation: (rows, previous) => rowBlocks(rows, ({ id }) => id, previous?.value),
