@@ -50,6 +50,26 @@ describe('the people of an order form', () => {
     expect([await type('#searchID', 'ann@x.co'), added]).toEqual(['ann@x.co', ['ann@x.com']]);
     expect([await type('#searchID', '\n'), added]).toEqual(['', ['ann@x.com', 'ann@x.co']]);
     expect([await type('#searchID', 'ann@x.co\n'), added.length]).toEqual(['ann@x.co', 2]);
+    // Whoever is there already is not left out.
+    expect(fixture.componentInstance.fault()).toBeUndefined();
+  });
+
+  it('are told apart by their addresses where a name is shared, and have to be chosen by them', async () => {
+    const users = [person('ann@x.com', 'Ann'), person('ann2@x.com', 'Ann'), person('bob@x.de', 'Bob')];
+    TestBed.configureTestingModule({
+      providers: [{ provide: UserService, useValue: { getAllUsers: () => of({ data: users }) } }],
+    });
+    const { fixture, page, type } = await draw(AssociateUsersComponent, { formId: 'a', users: [users[0], users[2]] });
+    const details = [...page.querySelectorAll('.user vx-text[size="body-2"]')];
+    expect(details.map(({ textContent }) => textContent)).toEqual(['ann@x.com', '']);
+    await type('#searchID', 'Ann Lee');
+    const field = page.querySelector<Field>('#searchID')!;
+    field.dispatchEvent(new FocusEvent('focusout'));
+    const state = () => [field.value, fixture.componentInstance.fault()];
+    expect(state()).toEqual(['Ann Lee', 'Please choose a requester from the list']);
+    fixture.componentRef.setInput('formId', 'b');
+    await fixture.whenStable();
+    expect(state()).toEqual(['', undefined]);
   });
 
   it.each([

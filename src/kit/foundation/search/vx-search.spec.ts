@@ -92,6 +92,19 @@ describe('vx-search', () => {
     expect([search.value, asked]).toEqual([value, [chosen]]);
   });
 
+  it('takes it as the box is left, too, if its page wants that, and not during a look into another window', async () => {
+    const search = await draw<VxSearch>(
+      html`<vx-search multiline whole-string .searchArray=${[{ id: 'u1', name: 'Ann' }]}></vx-search>`,
+    );
+    search.addEventListener('focusout', () => search.leave());
+    await type(search, 'ann');
+    // The browser tells the box of it, which keeps its place.
+    part(search, '#searchBox')!.dispatchEvent(new FocusEvent('focusout', { bubbles: true, composed: true }));
+    expect(search.value).toBe('ann');
+    await userEvent.tab();
+    expect(search.value).toBe('u1');
+  });
+
   it('is walked through by the arrow keys and picks with Enter', async () => {
     const search = await draw<VxSearch>(html`<vx-search .searchArray=${['Alpha', 'Alan', 'Beta']}></vx-search>`);
     const events = heard(search, ...names);

@@ -81,6 +81,14 @@ export class VxSearch extends KitElement {
     this.box?.focus(options);
   }
 
+  /**
+   * For pages that add what is chosen, as their box is left: whoever has typed the whole text of a suggestion means it.
+   * A look into another window is no leaving.
+   */
+  leave(): void {
+    if (!this.shadowRoot!.activeElement) this.searchTyped();
+  }
+
   protected override willUpdate(): void {
     const [first] = this.searchArray ?? [];
     if (this.multiline && !this.fields?.length && first) this.fields = Object.keys(first).slice(0, 2);
