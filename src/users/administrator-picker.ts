@@ -26,14 +26,17 @@ function nameOf({ firstName, lastName }: ChosenAdministrator): string {
     <vx-search
       #search
       id="adminSearchBox"
+      data-name="Admins"
       label="Type to filter Admins"
       multiline
       wholeString
       [fields]="fields"
       [searchArray]="suggestions()"
       [disabled]="isDisabled()"
-      (userChange)="adminSelected($event, true) && (search.value = '')"
-      (search)="adminSelected(search.value) && (search.value = '')"
+      [value]="text()"
+      (userChange)="adminSelected($event, true); search.value = text()"
+      (search)="adminSelected(search.value); search.value = text()"
+      (focusout)="search.leave()"
       (clearsearch)="error.set('')"
     >
       <vx-empty-state slot="empty" icon="patient" [label]="nobody()" />
@@ -74,6 +77,11 @@ export class SearchAdminsComponent {
   readonly getSelectedAdmins = output<ChosenAdministrator[]>();
 
   protected readonly fields = ['id', 'name'];
+  protected readonly text = signal('');
+  /** Why a record must not be saved: somebody was typed but not chosen, and would be left out. */
+  readonly fault = computed(() =>
+    this.text().trim() && !this.isDisabled() ? 'Please choose one from the list' : undefined,
+  );
   protected readonly error = signal('');
   private readonly users = inject(UserService);
   /** Null while they cannot be read. */
@@ -106,20 +114,21 @@ export class SearchAdminsComponent {
   }
 
   /**
-   * Adds the administrator with this e-mail address, and returns whether the search field can be emptied. While the
-   * user is typing, nothing is added if a longer address begins with the same text.
+   * Adds the administrator with this e-mail address, which then leaves the search field. While the user is typing, nothing
+   * is added if a longer address begins with the same text.
    */
-  protected adminSelected(text: string, isTyping = false): boolean {
-    if (!text || (isTyping && this.allAdmins().some(({ id }) => id !== text && id.startsWith(text)))) return false;
+  protected adminSelected(text: string, isTyping = false): void {
+    this.text.set(text);
+    if (isTyping && this.allAdmins().some(({ id }) => id !== text && id.startsWith(text))) return;
     if (this.selected().some(({ id }) => id === text)) {
       this.error.set('This admin name already exists');
-      return true;
+    } else {
+      const admin = this.allAdmins().find(({ id }) => id === text);
+      if (!admin) return;
+      this.error.set('');
+      this.choose([...this.selected(), admin]);
     }
-    const admin = this.allAdmins().find(({ id }) => id === text);
-    if (!admin) return false;
-    this.error.set('');
-    this.choose([...this.selected(), admin]);
-    return true;
+    this.text.set('');
   }
 
   protected removeAdmin({ id: removed }: ChosenAdministrator): void {

@@ -114,15 +114,16 @@ describe('editors within the pages of users', () => {
     expect(host.textContent).not.toContain('radiologist in charge');
   });
 
-  it('adds a colleague by a whole address, but not by one that is the beginning of another', async () => {
+  it('adds a colleague by a whole address, but not by one that is the beginning of another, or by a name', async () => {
     const { page, find, type } = await setUp('admins');
     const ids = () => page.chosen().map(({ id }) => id);
     await type('#adminSearchBox', 'ann@north.co');
     expect(ids()).toEqual([]);
     await userEvent.keyboard('{Enter}');
     await expect.poll(ids).toEqual(['ann@north.co']);
-    await type('#adminSearchBox', 'bob@north.com');
-    expect(ids()).toEqual(['ann@north.co', 'bob@north.com']);
+    await type('#adminSearchBox', 'Bob North');
+    await userEvent.tab();
+    await expect.poll(ids).toEqual(['ann@north.co', 'bob@north.com']);
     await type('#adminSearchBox', 'bob@north.com');
     expect([ids().length, find('#selectedAdminError')!.textContent]).toEqual([2, 'This admin name already exists']);
     find('vx-tag')!.shadowRoot!.querySelector<HTMLElement>('#clear')!.click();

@@ -50,6 +50,7 @@ export class PreviewOvelOrdersFormComponent {
     return latitude === undefined || longitude === undefined ? null : { latitude, longitude };
   });
   private readonly map = viewChild(MapComponent);
+  private readonly admins = viewChild(SearchAdminsComponent);
   /** The map is loaded only when the user opens its part of the form. */
   protected readonly isMapShown = signal(false);
   /** The address of the last point that the user has picked. */
@@ -68,6 +69,7 @@ export class PreviewOvelOrdersFormComponent {
 
   constructor() {
     this.session.addFault('place', () => this.map()?.fault());
+    this.session.addFault('adminSearchBox', () => this.admins()?.fault());
   }
 
   protected change<Field extends PreorderFormField>(field: Field, value: PreorderFormEdit[Field]): void {
