@@ -25,7 +25,10 @@ export function heard(target: EventTarget, ...names: string[]): string[] {
   return events;
 }
 
-/** Lets the machine have a touch screen until the test ends. */
+/**
+ * Lets the machine have a touch screen until the test ends. Chromium doesn't give the mouse back: for all later tests in
+ * the same page, those of other files included, `(pointer: none)` holds.
+ */
 export async function takeFingers(): Promise<void> {
   const session = cdp() as CDPSession;
   onTestFinished(async () => void (await session.send('Emulation.setTouchEmulationEnabled', { enabled: false })));

@@ -63,11 +63,11 @@ export class VxTable extends KitElement {
   private pressed?: VxTableRow;
   /** The rows that are read-only because the table is, and not by themselves. */
   private readonly madeReadonly = new Set<VxTableRow>();
-  private readonly sizes = new ResizeObserver(() => this.measure());
+  private readonly sizes = new ResizeObserver(() => this.measureSoon());
   private readonly arrivals = new MutationObserver(() => this.handleRows());
   private frame = 0;
-  /** The row of heads ends at the right edge of this element: the first row or, without rows, the area for them. */
-  private edge?: Element;
+  /** The first row. The row of heads ends at its right edge. */
+  private firstRow?: Element;
   private touchStartPos = 0;
   private touchstartedOnScrollable = false;
   private _issuedFrozenTableWarning = false;
@@ -119,20 +119,22 @@ export class VxTable extends KitElement {
 
   private observeSizes(): void {
     this.sizes.observe(this);
-    this.edge = undefined;
+    // Texts that grow within their rows can make the table scroll.
+    this.sizes.observe(this.content);
+    this.firstRow = undefined;
     this.measureSoon();
   }
 
   // Watch a row and not only the table: rows also shrink when a scrollbar appears in the table or in an element around
   // them.
-  private observeEdge(): Element {
-    const edge = this.querySelector('vx-table-row:not([slot="header"])') ?? this.content;
-    if (edge !== this.edge) {
-      if (this.edge) this.sizes.unobserve(this.edge);
-      this.sizes.observe(edge);
-      this.edge = edge;
+  private observeFirstRow(): Element | undefined {
+    const row = this.querySelector('vx-table-row:not([slot="header"])') ?? undefined;
+    if (row !== this.firstRow) {
+      if (this.firstRow) this.sizes.unobserve(this.firstRow);
+      if (row) this.sizes.observe(row);
+      this.firstRow = row;
     }
-    return edge;
+    return row;
   }
 
   private handleRows(): void {
@@ -227,13 +229,13 @@ export class VxTable extends KitElement {
   }
 
   private measure(): void {
-    cancelAnimationFrame(this.frame);
     this.frame = 0;
     if (!this.hasUpdated) return;
     const { tableWrapper: wrapper } = this;
     const scrolls = wrapper.scrollHeight > wrapper.clientHeight;
     wrapper.classList.toggle('overlaid', scrolls && wrapper.clientWidth === wrapper.offsetWidth);
-    const taken = wrapper.getBoundingClientRect().right - this.observeEdge().getBoundingClientRect().right;
+    const edge = this.observeFirstRow() ?? this.content;
+    const taken = wrapper.getBoundingClientRect().right - edge.getBoundingClientRect().right;
     const rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
     this.headerWrapper.style.setProperty('--scrollbar-width', `${taken / rem}rem`);
     // If no row takes the focus, the scrolling area has to take it. Otherwise the keyboard could not scroll the table.
