@@ -144,6 +144,16 @@ describe('EditSession', () => {
     }
   });
 
+  it('no longer tells why the service refused the last attempt when the next one is refused for something else', () => {
+    const { session, type } = setUp({ name: ({ id }) => id });
+    const notices = TestBed.inject(VxuiNotificationService);
+    session.begin();
+    notices.showErrorNotification(['Somebody else has this name', 'a']);
+    type('');
+    session.refuses();
+    expect(notices.column()).toEqual([]);
+  });
+
   it('asks before edits are lost, and only then', () => {
     const { session, type } = setUp();
     const step = vi.fn();
