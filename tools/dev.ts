@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { fail, readSettings } from '../backend/server.ts';
 import { refuseTakenPort } from './free-port.ts';
-import { root } from './run.ts';
+import { root, tellEnd } from './run.ts';
 import { welcome } from './welcome.ts';
 
 const port = process.env['PORT'] || '4200';
@@ -59,8 +59,9 @@ const stop = (): void => children.forEach((child) => child.kill());
 process.on('SIGINT', stop).on('SIGTERM', stop);
 for (const child of children) {
   // Neither is of use without the other.
-  child.on('exit', (code) => {
-    process.exitCode ||= code ?? 0;
+  child.on('exit', (code, signal) => {
+    if (signal === 'SIGKILL') process.stderr.write(tellEnd(child.spawnargs.join(' '), signal));
+    process.exitCode ||= code ?? Number(signal === 'SIGKILL');
     stop();
   });
 }

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { root } from './run.ts';
+import { root, tellEnd } from './run.ts';
 
 const child = spawn(
   process.execPath,
@@ -10,4 +10,7 @@ const child = spawn(
     stdio: 'inherit',
   },
 );
-child.on('exit', (code) => process.exit(code ?? 0));
+child.on('exit', (code, signal) => {
+  if (signal === 'SIGKILL') process.stderr.write(tellEnd(child.spawnargs.join(' '), signal));
+  process.exit(code ?? Number(signal === 'SIGKILL'));
+});

@@ -13,7 +13,10 @@ const stream = run({
   concurrency: true,
   execArgv: ['--disable-warning=ExperimentalWarning'],
 });
-stream.on('test:fail', ({ file }) => fallen.add(relative('', file)));
+stream.on('test:fail', ({ file, details }) => {
+  fallen.add(relative('', file));
+  if (details.error.signal) console.log(`✖ ${file} was ended by ${details.error.signal}`);
+});
 stream.on('test:pass', ({ name, file, skip }) => {
   if (skip !== undefined) console.log(`Skipped: ${typeof skip === 'string' ? skip : name}`);
   // A file stands in the place of a test where it has run none.

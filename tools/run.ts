@@ -8,6 +8,14 @@ export interface Outcome {
   output: string;
 }
 
+/** What to say of a program that a signal has ended: it could not do so itself. */
+export function tellEnd(program: string, signal: NodeJS.Signals): string {
+  return `${program} was ended by ${signal}${signal === 'SIGKILL' ? ', most likely for lack of memory' : ''}.\n`;
+}
+
+/** What esbuild, Playwright and the tests of Node.js say when a program of their own was ended. */
+const endedWithin = /The service (was stopped|is no longer running)|Target crashed|SIGKILL/;
+
 /** Runs a program of this repository on the pinned Node.js and keeps what it prints. */
 export function run(
   file: string,
@@ -28,6 +36,12 @@ export function run(
     child.stdout.setEncoding('utf8').on('data', keep);
     child.stderr.setEncoding('utf8').on('data', keep);
     child.on('error', (error) => resolve({ code: 1, output: `${output}${error.message}\n` }));
-    child.on('close', (code) => resolve({ code: code ?? 1, output }));
+    child.on('close', (code, signal) => {
+      // What it had started goes on to tell at length that it is gone.
+      if (signal === 'SIGKILL') output = '';
+      if (signal) keep(tellEnd(file, signal));
+      else if (code && endedWithin.test(output)) keep(tellEnd(`A program within ${file}`, 'SIGKILL'));
+      resolve({ code: code ?? 1, output });
+    });
   });
 }

@@ -10,6 +10,8 @@ const root = dirname(dirname(fileURLToPath(import.meta.url)));
 const modules = join(root, 'node_modules');
 const pinned = join(modules, 'node', 'bin', process.platform === 'win32' ? 'node.exe' : 'node');
 
+const endedBySystem = 'was ended by the system, most likely for lack of memory.';
+
 function fail(message) {
   console.error(message);
   process.exit(1);
@@ -40,6 +42,7 @@ function install() {
     shell: process.platform === 'win32',
     env: { ...process.env, PATH: path },
   });
+  if (npm.signal === 'SIGKILL') fail(`"npm ci" ${endedBySystem}`);
   if (npm.status !== 0) fail('The packages could not be installed. See the lines above.');
   writeFileSync(mark, wanted);
 }
@@ -55,4 +58,7 @@ const child = spawn(pinned, ['--disable-warning=ExperimentalWarning', join(root,
 });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => child.kill(signal));
 child.on('error', (error) => fail(error.message));
-child.on('exit', (code, signal) => process.exit(code ?? (signal === 'SIGINT' ? 0 : 1)));
+child.on('exit', (code, signal) => {
+  if (signal === 'SIGKILL') fail(`tools/${name}.ts ${endedBySystem}`);
+  process.exit(code ?? (signal === 'SIGINT' ? 0 : 1));
+});
