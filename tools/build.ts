@@ -107,7 +107,9 @@ export async function build(
   // A build that fails may leave the former one in pieces.
   rmSync(mark, { force: true });
   const options = [`--configuration=${configuration}`, '--progress=false', '--named-chunks'];
-  const built = await run('node_modules/@angular/cli/bin/ng.js', ['build', project, ...options]);
+  // That packs the files, as `bundle` does after it. Without it, 2 GB of memory are enough.
+  const env = { NG_BUILD_OPTIMIZE_CHUNKS: 'false' };
+  const built = await run('node_modules/@angular/cli/bin/ng.js', ['build', project, ...options], { env });
   const outcome = built.code === 0 && project === 'orvanta' ? await finish(built, site, record) : built;
   if (outcome.code === 0) writeFileSync(mark, wanted);
   end?.();

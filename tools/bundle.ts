@@ -7,8 +7,8 @@ import { type OutputChunk, type Plugin, rolldown } from 'rolldown';
 const file = (...modules: string[]): RegExp => new RegExp(`/(${modules.join('|')})-[\\w-]{8}\\.js$`);
 
 /**
- * The build makes a file of its own for whatever the same pages share: a hundred and thirty, of which a page fetches
- * fifty in ten rounds. Here they are packed in the order in which people come across them, each with what it imports.
+ * The build makes a file of its own for whatever the same pages share: two hundred and fifty, of which a page would fetch
+ * many, round after round. Here they are packed in the order in which people come across them, each with what it imports.
  * A step holds only what those before it lack, so that the sign-in and a customer's link stay light.
  */
 const steps = [
