@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { places } from '../tools/places.ts';
 
 // Days have the same names in the journeys as in the browser.
 process.env['TZ'] = 'UTC';
@@ -9,7 +10,7 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
   // More of them starve each other: on eight processors six took less time than eight, and none fell.
-  workers: '75%',
+  workers: Math.ceil(places * 0.7),
   timeout: 180_000,
   expect: { timeout: 30_000 },
   // Those that fall run once more at the end, one by one, until one falls twice.

@@ -3,6 +3,7 @@ import { writeFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 import { run } from 'node:test';
 import { spec } from 'node:test/reporters';
+import { places } from './places.ts';
 
 const fallen = new Set();
 // Until all have run.
@@ -10,7 +11,7 @@ process.exitCode = 1;
 const stream = run({
   // Failures name files by their whole path, and what is written by the one given here.
   files: process.argv.slice(2).map((file) => resolve(file)),
-  concurrency: true,
+  concurrency: places,
   execArgv: ['--disable-warning=ExperimentalWarning'],
 });
 stream.on('test:fail', ({ file, details }) => {

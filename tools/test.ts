@@ -1,9 +1,9 @@
 import { existsSync, globSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { availableParallelism } from 'node:os';
 import { join, relative } from 'node:path';
 import { stripVTControlCharacters } from 'node:util';
 import { build } from './build.ts';
 import { chromium } from './chromium.ts';
+import { places } from './places.ts';
 import { type Outcome, root, run } from './run.ts';
 
 /*
@@ -20,7 +20,12 @@ interface Part {
 
 const folders = process.argv.slice(2).map((folder) => relative(root, join(process.cwd(), folder)).replace(/\/$/, ''));
 const reports = join(root, 'test-results', String(process.pid));
-const env = { CHROME_BIN: chromium(), NG_CLI_ANALYTICS: 'false' };
+const env = {
+  CHROME_BIN: chromium(),
+  NG_CLI_ANALYTICS: 'false',
+  // Pages of unit tests at once. One server answers them all, and has enough to do with twelve.
+  VITEST_MAX_WORKERS: String(Math.min(12, Math.max(1, places - 1))),
+};
 
 /** More files than these fall for a reason. */
 const mostUnsteady = 20;
@@ -122,13 +127,13 @@ async function tell(part: Part, first?: string): Promise<void> {
   failed.push(part.name);
 }
 
-/** Runs parts side by side, as far as the processors go: each takes two at times. */
+/** Runs parts side by side, as far as the places go: each takes two at times. */
 async function runAll(parts: Part[]): Promise<void> {
   const left = parts.filter(({ files }) => files.length);
   const work = async (): Promise<void> => {
     for (let part = left.shift(); part; part = left.shift()) await tell(part);
   };
-  await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, work));
+  await Promise.all(Array.from({ length: Math.ceil(places / 2) }, work));
 }
 
 // Whoever ends a server that way has not failed; tests that are broken off have not passed.
