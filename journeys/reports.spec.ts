@@ -48,6 +48,8 @@ test('an administrator narrows a report, downloads ticked rows or all of it, and
   };
   await choose('User Report');
   await expect(rows.filter({ hasText: '@example.org' }).first()).toBeVisible();
+  const role = rows.getByText('HealthSpecialist').first();
+  expect(await role.evaluate((text) => text.scrollWidth - text.clientWidth)).toBeLessThanOrEqual(0);
   const users = await download('UserReport');
   await boxes.nth(0).click();
   expect(await download('UserReport')).toEqual(users.slice(0, 2));

@@ -25,5 +25,5 @@ export const userReport: ReportKind<UserReportRow> = {
   cell: cellOf,
   query: ({ search }) => ({ searchUser: search }),
   summary: ['person', 'userId', 'type'],
-  widths: { organization: 19, userId: 24, type: 15, invitedDate: 14, enrolledDate: 15, lastGPSUpdate: 13 },
+  widths: { organization: 19, userId: 24, type: 16, invitedDate: 14, enrolledDate: 15, lastGPSUpdate: 13 },
 };
