@@ -3,6 +3,7 @@ import { customElement, property, query, state } from 'lit/decorators.js';
 import { VxMenuItem } from '../../overlays/menu-item/vx-menu-item';
 import '../../overlays/overlay/vx-overlay';
 import type { VxOverlay } from '../../overlays/overlay/vx-overlay';
+import { waitWhileAway } from '../away';
 import '../input-text/vx-input-text';
 import type { VxInputText } from '../input-text/vx-input-text';
 import { KitElement } from '../kit-element';
@@ -113,6 +114,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
 
   constructor() {
     super();
+    waitWhileAway(this);
     // First of all listeners, so that no other one hears of a blur that is held back.
     this.addEventListener('blur', this.holdBlur);
     this.addEventListener('focusout', ({ relatedTarget }) => this.releaseBlur(this.contains(relatedTarget as Node)));

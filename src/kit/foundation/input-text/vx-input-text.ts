@@ -1,6 +1,7 @@
 import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property, state } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
+import { waitWhileAway } from '../away';
 import { dispatchCustomEvent } from '../events';
 import { KitElement } from '../kit-element';
 import { KeyCodes, keepFromSearch, keyMatches } from '../keys';
@@ -127,6 +128,7 @@ export class VxInputText extends KitElement {
   }
 
   protected override firstUpdated(): void {
+    waitWhileAway(this);
     if (this.textarea) this.addEventListener('click', this.handleClick);
     this.addEventListener('pointerenter', this.handleVisit, { once: true });
     this.addEventListener('focusin', this.handleVisit, { once: true });

@@ -2,6 +2,7 @@ import { css, html, nothing, type PropertyValues } from 'lit';
 import { customElement, property, query, state } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
 import '../../foundation/input-text/vx-input-text';
+import { waitWhileAway } from '../../foundation/away';
 import { hushParts } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
@@ -139,6 +140,7 @@ export class VxDatepicker extends KitElement {
   constructor() {
     super();
     hushParts(this, VxDatepicker.announced);
+    waitWhileAway(this);
     this.addEventListener('focusout', (event) => this.handleFocusout(event));
   }
 

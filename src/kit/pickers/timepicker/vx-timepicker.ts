@@ -1,6 +1,7 @@
 import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property, query, state } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
+import { waitWhileAway } from '../../foundation/away';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
 import { mayDrawFault } from '../../foundation/press';
@@ -76,6 +77,7 @@ export class VxTimepicker extends TimeParts {
   constructor() {
     super();
     this.internals.role = 'group';
+    waitWhileAway(this);
     this.addEventListener('focus', this.handleFocus);
     this.addEventListener('blur', this.handleBlur);
     this.addEventListener('keyup', this._toggleSubMenuIfPressedOnEnterAnywhereExceptScheduleIcon);
