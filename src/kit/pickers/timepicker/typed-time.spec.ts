@@ -61,6 +61,9 @@ it.each<[string, string, string, TimePart, string, string?]>([
   ['11:30 PM', 'h', '5 am', 'ap', '05:00:AM'],
   ['11:30 PM', 'h', '05pm', 'ap', '05:00:PM'],
   ['11:30 PM', 'h', '101512', 'ap', '10:15:PM', '10:15:AM'],
+  // After the hours that stand there
+  ['09:00 AM', 'h', ':30', 'ap', '09:30:AM'],
+  ['11:15 PM', 'h', '.4', 'm', '11:04:PM'],
   // A single box
   ['11:30 PM', 'm', '45', 'ap', '11:45:PM'],
   ['11:30 PM', 'm', '5', 'm', '11:05:PM'],

@@ -35,6 +35,8 @@ export interface TypedTime {
 /** Reads the text that was typed into the boxes of a time. Until it is over, another digit may follow the last one. */
 export function readTyped(typed: TypedText, isOver = false): TypedTime {
   const { text, first, before, isMarkerFree, clock } = typed;
+  // ":30" goes on after the hours that stand there.
+  if (first === 'h' && before.h && /^[:.,]/.test(text)) return readTyped({ ...typed, first: 'm' }, isOver);
   const boxes: readonly TimePart[] = typed.mini ? ['h', 'm', 'ap'] : ['h', 'm', 's', 'ap'];
   const places = boxes.slice(boxes.indexOf(first), -1) as ('h' | 'm' | 's')[];
 
