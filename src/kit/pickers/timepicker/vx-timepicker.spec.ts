@@ -218,6 +218,8 @@ describe('vx-timepicker', () => {
   it('begins with the hours wherever an empty field is clicked', async () => {
     const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
     const x = box(picker, 'ap').getBoundingClientRect().left - picker.getBoundingClientRect().left + 4;
+    // Firefox 115 tells of no click there.
+    picker.addEventListener('click', (event) => event.stopPropagation(), true);
     await userEvent.click(picker, { position: { x, y: 26 } });
     expect(find(picker, 'vx-timepicker-input', ':focus')?.id).toBe('h-label');
   });

@@ -157,13 +157,19 @@ export class VxTimepicker extends TimeParts {
     this.active = !this.active;
   }
 
-  private handleRowClick(event: Event): void {
-    if (this.responsive) {
-      this.active = !this.active;
-      return;
-    }
+  /**
+   * Leads to the hours, unless a box or a button was pressed. It does not wait for the click: the boxes of an empty field
+   * appear below the pointer, and Firefox 115 then tells of none.
+   */
+  private handlePress(event: Event): void {
     const isOnBox = event.composedPath()[0] instanceof HTMLInputElement;
-    if (!isOnBox) this.entry.focus();
+    if (this.responsive || isOnBox || (event.target as Element).closest('[button]')) return;
+    event.preventDefault();
+    this.entry.focus();
+  }
+
+  private handleRowClick(): void {
+    if (this.responsive) this.active = !this.active;
   }
 
   private _toggleSubMenuIfPressedOnEnterAnywhereExceptScheduleIcon(event: KeyboardEvent): void {
@@ -201,7 +207,7 @@ export class VxTimepicker extends TimeParts {
   protected override render(): unknown {
     const { h, m, s, amPm } = this.time;
     return html`<div class="field" tabindex="-1">
-        <div class="row" @click=${this.handleRowClick}>
+        <div class="row" @mousedown=${this.handlePress} @click=${this.handleRowClick}>
           <div class="label-area">
             <vx-timepicker-input
               ?inert=${this.responsive}
