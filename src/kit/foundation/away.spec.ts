@@ -6,6 +6,7 @@ import '../pickers/input-number/vx-input-number';
 import '../pickers/timepicker/vx-timepicker';
 import './dropdown/vx-dropdown';
 import './input-text/vx-input-text';
+import './search/vx-search';
 import { draw, heard } from './testing';
 
 type Field = HTMLElement & { val?: string; value?: string };
@@ -22,6 +23,7 @@ describe.each([
   ['number', html`<vx-input-number></vx-input-number>`, '7.', '7', '5', '7.5'],
   ['text', html`<vx-input-text></vx-input-text>`, 'a', 'a', 'b', 'ab'],
   ['choice', html`<vx-dropdown editable></vx-dropdown>`, 'a', 'a', 'b', 'ab'],
+  ['search', html`<vx-search></vx-search>`, 'a', 'a', 'b', 'ab'],
 ])('a %s', (_name, template, begun, left, rest, whole) => {
   const begin = async (): Promise<{ field: Field; events: string[] }> => {
     const field = await draw<Field>(html`${template}<button>Next</button>`);

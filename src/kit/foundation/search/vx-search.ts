@@ -2,6 +2,7 @@ import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property, query, state } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
 import '../../overlays/overlay/vx-overlay';
+import { waitWhileAway } from '../away';
 import { dispatchCustomEvent } from '../events';
 import { KitElement } from '../kit-element';
 import { KeyCodes, keyMatches } from '../keys';
@@ -65,6 +66,11 @@ export class VxSearch extends KitElement {
   /** The suggestion that the arrow keys have reached. */
   @state() private _currentFocus = -1;
   private width = 0;
+
+  constructor() {
+    super();
+    waitWhileAway(this);
+  }
 
   override connectedCallback(): void {
     super.connectedCallback();
