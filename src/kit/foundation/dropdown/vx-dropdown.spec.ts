@@ -357,20 +357,22 @@ describe('vx-dropdown', () => {
     expect(dropdown.active).toBeFalsy();
   });
 
-  it('closes with a resize and a scroll of the page', async () => {
+  it('stays open while the window changes its size, as by the keyboard of a phone, until the field is out of sight', async () => {
     const dropdown = await open(
       html`<vx-dropdown>${greek}</vx-dropdown>
         <div style="height: 3000px"></div>`,
     );
-    for (const cause of [() => window.dispatchEvent(new Event('resize')), () => window.scrollTo(0, 20)]) {
-      dropdown.active = true;
-      await calm(dropdown);
-      expect(list(dropdown).checkVisibility()).toBe(true);
-      cause();
-      await calm(dropdown);
-      expect(dropdown.active).toBe(false);
-    }
+    dropdown.active = true;
+    await calm(dropdown);
+    await page.viewport(700, 500);
+    window.scrollTo(0, 20);
+    await calm(dropdown);
+    const { left, width, bottom } = dropdown.getBoundingClientRect();
+    expect(list(dropdown).getBoundingClientRect()).toMatchObject({ left, width, top: bottom });
+    window.scrollTo(0, 500);
+    await vi.waitFor(() => expect(dropdown.active).toBe(false));
     window.scrollTo(0, 0);
+    await page.viewport(1440, 900);
   });
 
   it('scrolls its list in a window that is too low for it', async () => {

@@ -99,7 +99,6 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   _markedByPage = false;
   /** Which of the options in the list the arrow keys have reached. */
   private _currentFocus = -1;
-  private width = 0;
   /** The option that the typed text has led to. */
   private found?: VxMenuItem;
   private readonly word = new TypedWord();
@@ -128,7 +127,6 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   override disconnectedCallback(): void {
     super.disconnectedCallback();
     this.removeEventListener('active-changed', this.handleChoice);
-    window.removeEventListener('resize', this);
     clearTimeout(this.looking);
   }
 
@@ -136,10 +134,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (changed.has('editable')) this.noClear = false;
     if (changed.has('multiSelect')) this.prepareOptions();
     if (changed.has('value') && !this.multiSelect) this.matchValue(changed.get('value'));
-    if (changed.has('active') && this.active) {
-      this.width = this.offsetWidth;
-      this.drawOptions();
-    }
+    if (changed.has('active') && this.active) this.drawOptions();
   }
 
   protected override firstUpdated(changed: PropertyValues): void {
@@ -158,9 +153,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       const height = parseFloat(getComputedStyle(this).getPropertyValue('--vx-dropdown-overlay-height')) || 2.5;
       this.style.setProperty('--max-height', `${this.items * height}rem`);
     }
-    if (!changed.has('active')) return;
-    if (this.active) return window.addEventListener('resize', this);
-    window.removeEventListener('resize', this);
+    if (!changed.has('active') || this.active) return;
     this.highlight([], -1);
     this.suggest(undefined);
     this.isFruitless = false;
@@ -180,13 +173,6 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       const isChosen = this._multiValue.includes(this._getItemData(option));
       if (Boolean(option.active) !== isChosen) option.active = isChosen;
     }
-  }
-
-  /** The window has changed its size. */
-  handleEvent(): void {
-    // The keyboard of a phone resizes the window when it opens. So with `editable` only a change of the width closes
-    // the list.
-    if (!this.editable || this.offsetWidth !== this.width) this.active = false;
   }
 
   /** Focuses the same part as the Tab key does. The list stays closed. */
@@ -567,10 +553,10 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       <div class="anchor">
         <vx-overlay
           class="overlay"
-          style="width: ${this.width}px"
           scroll-action="cancel"
           horizontal-align="left"
           no-overlap
+          as-wide-as-field
           .opened=${Boolean(active)}
           @opened=${this.handleOpened}
           @overlay-canceled=${this.handleCancel}

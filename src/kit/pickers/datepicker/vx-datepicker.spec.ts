@@ -303,7 +303,6 @@ describe('vx-datepicker', () => {
     ['Escape', () => userEvent.keyboard('{Escape}')],
     ['a click outside', () => userEvent.click(document.body, { position: { x: 990, y: 690 } })],
     ['a second click on the icon', (picker: VxDatepicker) => open(picker)],
-    ['a scroll of the page', () => document.dispatchEvent(new Event('scroll'))],
   ])('closes by %s and opens with the next click', async (_name, close) => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker></vx-datepicker>`);
     await open(picker);

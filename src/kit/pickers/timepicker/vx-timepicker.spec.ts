@@ -280,7 +280,6 @@ describe('vx-timepicker', () => {
       () => userEvent.keyboard('{Enter}'),
       () => userEvent.click(icon(picker, 'schedule')),
       () => (document.activeElement as HTMLElement).blur(),
-      () => document.dispatchEvent(new Event('scroll')),
     ];
     await userEvent.click(box(picker, 'h'));
     expect(picker.active).toBeFalsy();

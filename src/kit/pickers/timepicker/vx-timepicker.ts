@@ -264,10 +264,10 @@ export class VxTimepicker extends TimeParts {
   private renderOverlay(): unknown {
     const { h, m, s, amPm } = this.time;
     return html`<vx-overlay
-      style="width: ${this.active ? this.offsetWidth : 0}px"
       .opened=${live(Boolean(this.active))}
       scroll-action="cancel"
       no-overlap
+      as-wide-as-field
       horizontal-align="left"
       @overlay-canceled=${this._overlayCancelledCallback}
     >
