@@ -93,7 +93,7 @@ export class PreviewOrderFormComponent {
   );
   /** The sections that were removed during this edit, as they were. They can be restored until the form is saved. */
   protected readonly removed = linkedSignal<unknown, ReadonlyMap<OrderFormSectionKey, OrderFormSection>>({
-    source: this.session.isEditing,
+    source: () => this.session.isEditing() && this.session.loaded()?.id,
     computation: () => new Map(),
   });
   protected readonly isRemovalAsked = signal(false);
