@@ -44,6 +44,7 @@ export const styles = css`
   ${fieldStates}
 
   .row {
+    container-type: inline-size;
     display: flex;
     align-items: center;
     height: 100%;
@@ -123,6 +124,12 @@ export const styles = css`
       opacity: 0;
       overflow: hidden;
       pointer-events: none;
+    }
+  }
+  /* Where two times share the width of a phone, it would lie below a finger that means AM or PM. */
+  @container (width < 10rem) {
+    #clear {
+      display: none;
     }
   }
 
