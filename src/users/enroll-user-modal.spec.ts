@@ -40,9 +40,10 @@ describe('app-enroll-user', () => {
     };
     const type = async (values: Record<string, string>) => {
       for (const [id, value] of Object.entries(values)) {
-        const field = page.querySelector(`#${id}`)!;
+        const field = page.querySelector<HTMLElement>(`#${id}`)!;
         await typeInto(fixture, field, value);
-        field.dispatchEvent(new FocusEvent('blur'));
+        field.focus();
+        field.blur();
       }
       await settle();
     };
