@@ -66,7 +66,7 @@ const lint: Part = {
 const unit: Part = {
   name: 'unit',
   files: below('src/**/*.spec.ts'),
-  run: (files, env) => {
+  run: async (files, env) => {
     const reporters = ['--reporters=minimal', '--reporters=tools/unit-report.ts'];
     const args = ['test', 'orvanta', '--no-watch', '--no-progress', ...reporters];
     const some = [
@@ -74,7 +74,9 @@ const unit: Part = {
       ...files.map((spec) => `--include=${relative('src', spec)}`),
     ];
     const isAll = !folders.length && files === unit.files;
-    return run('node_modules/@angular/cli/bin/ng.js', isAll ? args : [...args, ...some], { env });
+    const outcome = await run('node_modules/@angular/cli/bin/ng.js', isAll ? args : [...args, ...some], { env });
+    // Broken off by SIGTERM, it ends like one that has passed, but for the list that it writes at its end.
+    return existsSync(env['FALLEN']!) ? outcome : { ...outcome, code: outcome.code || 1 };
   },
 };
 
