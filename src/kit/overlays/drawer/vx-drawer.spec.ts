@@ -49,12 +49,19 @@ describe('vx-drawer', () => {
   it('tells its owner’s closing as a change only, and the end of its sliding', async () => {
     const drawer = await draw<VxDrawer>(html`<vx-drawer></vx-drawer>`);
     const events = heard(drawer, 'drawer-closed', 'visible-changed', 'transitionend');
+    // A busy machine may take more than a second for the way.
+    const slide = async (): Promise<void> => {
+      await settled(drawer);
+      for (const way of drawer.getAnimations()) way.finish();
+    };
     // It slides from where the browser has laid it out.
     drawer.getBoundingClientRect();
     drawer.visible = true;
+    await slide();
     await vi.waitFor(() => expect(events).toContain('transitionend'));
     events.length = 0;
     drawer.removeAttribute('visible');
+    await slide();
     await vi.waitFor(() => expect(events.slice(0, 2)).toEqual(['visible-changed', 'transitionend']));
   });
 
