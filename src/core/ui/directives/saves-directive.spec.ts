@@ -98,6 +98,7 @@ it('takes the second press of a double click for the one that has sent the form,
 
 it('takes a tap that ends the typing, although its click comes before the page is drawn', async () => {
   const fixture = TestBed.createComponent(SentPage);
+  fixture.detectChanges();
   const { isSent } = fixture.componentInstance;
   isSent.set(true);
   await fixture.whenStable();
