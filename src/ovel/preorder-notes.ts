@@ -118,7 +118,7 @@ export class PreorderNotesComponent {
       next: () => {
         this.written.set([]);
         this.close();
-        this.session.notice.succeed('Notes are added successfully.', preorderName(record));
+        this.session.outcome.succeed('Notes are added successfully.', preorderName(record));
       },
       error: (error: unknown) => this.notices.showErrorNotification([updateFailure(error), preorderName(record)]),
     });

@@ -111,7 +111,7 @@ export class AddNewProcedureComponent {
       if (!this.isPage) untracked(() => this.open(selected ?? newProcedure(parent)));
     });
     const tell = (): void => {
-      const notice = this.session.notice.notification();
+      const notice = this.session.outcome.notification();
       if (notice.notificationFlg && !this.isPage) this.addNewProcNotification.emit(notice);
     };
     effect(tell);

@@ -4,7 +4,6 @@ import { AppConstants, withRefused } from '../core/records/app-constants';
 import { durationInMinutes, durationOf, type Procedure } from '../core/records/procedures';
 import { trimmed } from '../core/records/trimmed';
 import { EditSession } from '../core/state/editing/edit-session';
-import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { refOf } from './procedure-catalogue';
 import { ProcedureService } from '../core/clients/procedure-service';
 
@@ -60,8 +59,6 @@ export function procedureFaults(form: ProcedureForm, { id }: Pick<Procedure, 'id
 /** A procedure while it is made or changed. */
 @Injectable()
 export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
-  readonly notice = new NotificationElementSettings();
-
   constructor() {
     const procedures = inject(ProcedureService);
     super({
@@ -79,15 +76,14 @@ export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
       read: ({ id }) => procedures.getProcedureDetails(id).pipe(map(({ data }) => data)),
       save: (wanted, _loaded, _choice, opened) => {
         const isNew = !wanted.id;
-        this.notice.clear();
         return (isNew ? procedures.createNewProcedure(wanted, opened) : procedures.updateProcedure(wanted)).pipe(
           map(({ data }) => data),
           tap({
             next: () => {
               const text = isNew ? 'New procedure added successfully' : 'Procedure updated successfully';
-              this.notice.succeed(text, wanted.name);
+              this.outcome.succeed(text, wanted.name);
             },
-            error: (error: unknown) => this.notice.fail(error, wanted.name),
+            error: (error: unknown) => this.outcome.fail(error, wanted.name),
           }),
         );
       },

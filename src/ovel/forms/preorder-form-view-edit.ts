@@ -132,7 +132,7 @@ export class PreorderFormViewEditComponent {
     source: this.toTell,
     computation: (toTell, previous) => (previous?.value ? toTell : null),
   });
-  protected readonly notice = this.session.notice.notification;
+  protected readonly notice = this.session.outcome.notification;
 
   constructor() {
     effect(() => {

@@ -91,7 +91,7 @@ describe('the details of a user', () => {
     expect(session.isEditing()).toBe(false);
     await press('btn_inviteHealthSpecialist_mobile');
     await press('btn_inviteHealthSpecialist_mobile');
-    expect(session.notice.notification().notificationMsg).toBe(message);
+    expect(session.outcome.notification().notificationMsg).toBe(message);
     const noProcedure = 'Atleast one procedure must be selected';
     expect(page.querySelector('[role=alert]')?.textContent.trim()).toBe(more.procedures && noProcedure);
     // Told once.
@@ -163,14 +163,14 @@ describe('the details of a user', () => {
 
     saves[0]!.error({ error: { errorMessage: 'Not so' } });
     await fixture.whenStable();
-    expect([session.notice.notification().notificationMsg, session.form()?.lastName]).toEqual(['Not so', 'Lees']);
+    expect([session.outcome.notification().notificationMsg, session.form()?.lastName]).toEqual(['Not so', 'Lees']);
     expect({ isBusy: session.isBusy(), isEditing: session.isEditing() }).toEqual({ isBusy: false, isEditing: true });
 
     await press('btn_inviteHealthSpecialist_mobile');
     // The browser's own words hold an address and no help.
     saves[1]!.error(new HttpErrorResponse({ status: 500, url: '/user/api' }));
     await fixture.whenStable();
-    expect(session.notice.notification().notificationMsg).toBe('An error occurred, please try again later');
+    expect(session.outcome.notification().notificationMsg).toBe('An error occurred, please try again later');
 
     const question = TestBed.inject(UnsavedChangesCheckService);
     await press('edit-view-accessbar-id');

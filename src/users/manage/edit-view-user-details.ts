@@ -112,7 +112,7 @@ export class EditViewUserDetailsComponent {
       const body = this.body()?.nativeElement;
       if (body) body.scrollTop = 0;
     });
-    inject(DestroyRef).onDestroy(() => this.session.notice.clear());
+    inject(DestroyRef).onDestroy(() => this.session.outcome.clear());
   }
 
   /** Scrolls to the beginning of the panel and moves the focus there. */
@@ -134,7 +134,7 @@ export class EditViewUserDetailsComponent {
     if (faults.has('contactNumber') && !this.user()?.contactNumber) texts.push('Telephone no is invalid');
     const missing = faults.get(noProcedure);
     if (missing) texts.push(missing);
-    this.session.notice.fail(texts.join(', '));
+    this.session.outcome.fail(texts.join(', '));
   }
 
   /** Ends the edit, after asking the user if changes would be lost. */
@@ -142,7 +142,7 @@ export class EditViewUserDetailsComponent {
     const isEditing = this.session.isEditing();
     this.session.ask(() => {
       this.session.giveUp();
-      this.session.notice.clear();
+      this.session.outcome.clear();
       if (isEditing) this.session.reload();
       then?.();
     });

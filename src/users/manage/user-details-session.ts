@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { from, map, switchMap, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, UserRole, UserStatus } from '../../core/records/users';
-import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/stored/stored-state';
 import type { TextName } from '../text-session';
 import { UserSession } from '../user-session';
@@ -25,9 +24,6 @@ function isInvited({ invitedStatus }: UserRecord): boolean {
 /** A user as administrators look at and edit it. */
 @Injectable()
 export class UserDetailsSession extends UserSession {
-  /** Outcomes of reading and saving. */
-  readonly notice = new NotificationElementSettings();
-
   constructor() {
     const users = inject(UserService);
     const stored = inject(StoredState);
@@ -38,15 +34,14 @@ export class UserDetailsSession extends UserSession {
       settle: (_user, stored, seen) =>
         stored.invitedDate === seen.invitedDate ? [] : ['Meanwhile this user was deleted and invited again.'],
       save: (user) => {
-        this.notice.clear();
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
         return users.updateUser(wanted).pipe(
           map((answer) => answer?.data ?? user),
           // Administrators can edit themselves here: their name is also stored with the sign-in.
           switchMap((saved) => from(stored.keepChanges(saved)).pipe(map(() => saved))),
           tap({
-            next: () => this.notice.succeed('Details are updated successfully', user.id),
-            error: (error: unknown) => this.notice.fail(error, user.id),
+            next: () => this.outcome.succeed('Details are updated successfully', user.id),
+            error: (error: unknown) => this.outcome.fail(error, user.id),
           }),
         );
       },

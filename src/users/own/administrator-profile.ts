@@ -5,7 +5,6 @@ import { first } from 'rxjs';
 import { listOf } from '../../core/records/homes';
 import { UserRole } from '../../core/records/users';
 import { FeatureService } from '../../core/session/feature-service';
-import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { poll } from '../../core/time/poll';
 import { StoredState } from '../../core/stored/stored-state';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
@@ -22,13 +21,11 @@ import { TextFieldsComponent } from '../text-fields';
 
 @Injectable()
 class AdministratorSession extends OwnUserSession {
-  readonly notice = new NotificationElementSettings();
-
   constructor() {
     super({
       tell: {
-        next: () => this.notice.succeed('Details are updated successfully'),
-        error: (error) => this.notice.fail(error),
+        next: () => this.outcome.succeed('Details are updated successfully'),
+        error: (error) => this.outcome.fail(error),
       },
     });
   }
@@ -76,7 +73,6 @@ export class AdministratorProfileComponent {
   }
 
   protected onSubmit(): void {
-    this.session.notice.clear();
     this.session.save();
   }
 

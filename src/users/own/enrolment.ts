@@ -7,7 +7,6 @@ import { environment } from '../../core/environment';
 import { homeOf } from '../../core/records/homes';
 import { UserRole, UserRoleLabel, UserStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { poll } from '../../core/time/poll';
 import { StoredState } from '../../core/stored/stored-state';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
@@ -26,15 +25,13 @@ const pause = 2000;
 
 @Injectable()
 class EnrolmentSession extends OwnUserSession {
-  readonly notice = new NotificationElementSettings();
-
   constructor() {
     const wasActive = inject(StoredState).user()?.onboardingStatus === UserStatus.Active;
     const success = wasActive ? 'Details are updated successfully' : 'You are enrolled successfully';
     super({
       tell: {
-        next: () => this.notice.succeed(success),
-        error: (error) => this.notice.fail(error),
+        next: () => this.outcome.succeed(success),
+        error: (error) => this.outcome.fail(error),
       },
       faults: ({ isDataPrivacyTermsAccepted }) =>
         new Map(
@@ -101,7 +98,6 @@ export class EnrolmentComponent {
   }
 
   protected onSubmit(): void {
-    this.session.notice.clear();
     this.session.save();
   }
 

@@ -149,9 +149,10 @@ describe('EditSession', () => {
     const notices = TestBed.inject(VxuiNotificationService);
     session.begin();
     notices.showErrorNotification(['Somebody else has this name', 'a']);
+    session.outcome.fail('Somebody else has this name');
     type('');
     session.refuses();
-    expect(notices.column()).toEqual([]);
+    expect([notices.column(), session.outcome.notification().notificationFlg]).toEqual([[], false]);
   });
 
   it('asks before edits are lost, and only then', () => {
