@@ -36,7 +36,7 @@ function nameOf({ firstName, lastName }: ChosenAdministrator): string {
       [value]="text()"
       (userChange)="adminSelected($event, true); search.value = text()"
       (search)="adminSelected(search.value); search.value = text()"
-      (focusout)="search.leave()"
+      (focusout)="search.searchTyped()"
       (clearsearch)="error.set('')"
     >
       <vx-empty-state slot="empty" icon="patient" [label]="nobody()" />

@@ -96,7 +96,7 @@ describe('vx-search', () => {
     const search = await draw<VxSearch>(
       html`<vx-search multiline whole-string .searchArray=${[{ id: 'u1', name: 'Ann' }]}></vx-search>`,
     );
-    search.addEventListener('focusout', () => search.leave());
+    search.addEventListener('focusout', () => search.searchTyped());
     await type(search, 'ann');
     // The browser tells the box of it, which keeps its place.
     part(search, '#searchBox')!.dispatchEvent(new FocusEvent('focusout', { bubbles: true, composed: true }));

@@ -88,11 +88,16 @@ export class VxSearch extends KitElement {
   }
 
   /**
-   * For pages that add what is chosen, as their box is left: whoever has typed the whole text of a suggestion means it.
-   * A look into another window is no leaving.
+   * Searches for what was typed. If that is the whole text of a single suggestion, it counts as chosen. Pages that add what
+   * is chosen also call this as their box is left.
    */
-  leave(): void {
-    if (!this.shadowRoot!.activeElement) this.searchTyped();
+  searchTyped(): void {
+    const same = this.rows.filter(({ item, second }) =>
+      [item, second].some((text) => text?.toLowerCase() === this.wanted),
+    );
+    const [row] = same.length === 1 && this.wanted ? same : [];
+    if (row) this.value = row.item;
+    this.search(row?.entry ?? null);
   }
 
   protected override willUpdate(): void {
@@ -148,16 +153,6 @@ export class VxSearch extends KitElement {
 
   private search(chosen: string | SearchRecord | null): void {
     dispatchCustomEvent(this, 'search', chosen);
-  }
-
-  /** Searches for what was typed. If that is the whole text of a single suggestion, it counts as chosen. */
-  private searchTyped(): void {
-    const same = this.rows.filter(({ item, second }) =>
-      [item, second].some((text) => text?.toLowerCase() === this.wanted),
-    );
-    const [row] = same.length === 1 && this.wanted ? same : [];
-    if (row) this.value = row.item;
-    this.search(row?.entry ?? null);
   }
 
   private selectItem({ item, entry }: Row): void {
