@@ -92,6 +92,7 @@ export class AddNewProcedureComponent {
   readonly procedureUpdated = output<Procedure>();
   /** Emits when somebody else has deleted the procedure. */
   readonly procedureGone = output<void>();
+  /** How the last attempt to save went. A notice without `notificationFlg` closes the previous one. */
   readonly addNewProcNotification = output<NotificationModel>();
   readonly cancelAddProcModal = output<void>();
 
@@ -112,7 +113,7 @@ export class AddNewProcedureComponent {
     });
     const tell = (): void => {
       const notice = this.session.outcome.notification();
-      if (notice.notificationFlg && !this.isPage) this.addNewProcNotification.emit(notice);
+      if (!this.isPage) this.addNewProcNotification.emit(notice);
     };
     effect(tell);
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => {

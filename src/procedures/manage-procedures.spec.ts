@@ -119,6 +119,20 @@ describe('the management of procedures', () => {
     expect(host.querySelector('vx-notification-item')!.textContent).toContain('New procedure added successfully');
   });
 
+  it('tells why a new procedure was refused until the next attempt', async () => {
+    const { click, type, host, service } = await setUp(list, 'Desktop');
+    const told = () => host.querySelector('vx-notification-item')?.textContent;
+    service.createNewProcedure = () => throwError(() => new HttpErrorResponse({ error: { message: 'It exists' } }));
+    await click('#addIcon0');
+    await type('#procedureName', 'X-ray');
+    await type('#duration', '5');
+    await click('#saveBtn');
+    expect(told()).toContain('It exists');
+    await type('#duration', '5000');
+    await click('#saveBtn');
+    expect(told()).toBeUndefined();
+  });
+
   it('shows a new procedure although the search would hide it', async () => {
     const { cards, click, type, host, service, fixture } = await setUp(list, 'Desktop');
     await userEvent.type(host.querySelector('vx-search')!.shadowRoot!.querySelector('input')!, 'CT');

@@ -123,7 +123,8 @@ export class ProcedureListComponent {
 
   /** Tells why a procedure could not be added. A new one shows by itself. */
   protected tell({ notificationType, notificationMsg, subject }: NotificationModel): void {
-    if (notificationType === 'error') this.notices.showErrorNotification([notificationMsg, subject]);
+    const fail = this.notices.attempt(this);
+    if (notificationType === 'error') fail([notificationMsg, subject]);
   }
 
   protected linkProcedures(procedures: LinkedProcedure[]): void {

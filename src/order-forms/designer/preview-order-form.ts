@@ -142,6 +142,7 @@ export class PreviewOrderFormComponent {
 
   saveOrderForm(): void {
     const form = this.session.form();
+    this.session.outcome.clear();
     if (!form || (form.isAutomatic && !this.escalations()?.check())) return;
     if (form.facilityLocation) {
       this.session.save();
