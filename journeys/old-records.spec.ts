@@ -83,7 +83,9 @@ test('a specialist accepts an old request on a phone, and reads it in full', asy
   const errors = await signInToOldRecords(page, 'Hana Berg', '/user/healthspecialist/requests');
   const offers = page.locator('app-request-card');
   await expect(offers.nth(1)).toBeVisible();
-  await expect(offers.getByRole('button', { name: /^Accept/ })).toHaveCount(await offers.count());
+  // The list is drawn in parts.
+  const title = await page.getByRole('heading', { name: /^REQUESTS/ }).innerText();
+  await expect(offers.getByRole('button', { name: /^Accept/ })).toHaveCount(Number(/\d+/.exec(title)));
   await page.goto('/user/healthspecialist/appointments');
   await page.getByRole('listitem', { name: '1014 · CT Chest' }).getByRole('button', { name: 'More' }).click();
   await page.locator(`vx-menu-item[label='View Details']:visible`).click();
