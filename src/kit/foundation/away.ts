@@ -17,7 +17,10 @@ function regain(event: Event): void {
   if (event.composedPath()[0] === part) event.stopImmediatePropagation();
 }
 
-/** Firefox does not say so if the press that brings the window back leaves the field. */
+/**
+ * In Firefox the press that brings the window back can come before the window knows of it. If that press leaves the field,
+ * the field is not told, and what was typed there would not be stored.
+ */
 function comeBack(): void {
   const left = part;
   if (!left?.isConnected || hasFocus(left)) return;
