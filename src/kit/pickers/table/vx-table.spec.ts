@@ -46,10 +46,11 @@ describe('vx-table', () => {
       return [...header!.children].map((head, place) => left(head) - left(first!.children[place]!));
     };
     expect(compare()).toEqual([0, 0, 0]);
+    await frame();
     table.renderRoot.append(style);
-    await vi.waitFor(() =>
-      expect(part(table, '.header-wrapper').style.getPropertyValue('--scrollbar-width')).toBe('0.75rem'),
-    );
+    // This frame is drawn with it already.
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(part(table, '.header-wrapper').style.getPropertyValue('--scrollbar-width')).toBe('0.75rem');
     expect(compare()).toEqual([0, 0, 0]);
   });
 

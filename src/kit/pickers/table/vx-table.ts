@@ -63,7 +63,11 @@ export class VxTable extends KitElement {
   private pressed?: VxTableRow;
   /** The rows that are read-only because the table is, and not by themselves. */
   private readonly madeReadonly = new Set<VxTableRow>();
-  private readonly sizes = new ResizeObserver(() => this.measureSoon());
+  private readonly sizes = new ResizeObserver(() => {
+    // Before the new sizes are drawn. The rest may change them once more, and has to wait.
+    this.alignHeads();
+    this.measureSoon();
+  });
   private readonly arrivals = new MutationObserver(() => this.handleRows());
   private frame = 0;
   /** The first row. The row of heads ends at its right edge. */
@@ -234,21 +238,28 @@ export class VxTable extends KitElement {
     const { tableWrapper: wrapper } = this;
     const scrolls = wrapper.scrollHeight > wrapper.clientHeight;
     wrapper.classList.toggle('overlaid', scrolls && wrapper.clientWidth === wrapper.offsetWidth);
-    const edge = this.observeFirstRow() ?? this.content;
-    const taken = wrapper.getBoundingClientRect().right - edge.getBoundingClientRect().right;
-    const rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
-    this.headerWrapper.style.setProperty('--scrollbar-width', `${taken / rem}rem`);
+    this.alignHeads();
     // If no row takes the focus, the scrolling area has to take it. Otherwise the keyboard could not scroll the table.
     const isStop = scrolls && !this.stop;
     for (const [name, value] of Object.entries({ tabindex: '0', role: 'rowgroup', 'aria-label': 'Rows' })) {
       if (isStop) wrapper.setAttribute(name, value);
       else wrapper.removeAttribute(name);
     }
-    this.measureAreas(rem);
+    this.measureAreas();
   }
 
-  private measureAreas(rem: number): void {
-    const { scrollbar, thumb } = this;
+  private get rem(): number {
+    return parseFloat(getComputedStyle(document.documentElement).fontSize);
+  }
+
+  private alignHeads(): void {
+    const edge = this.observeFirstRow() ?? this.content;
+    const taken = this.tableWrapper.getBoundingClientRect().right - edge.getBoundingClientRect().right;
+    this.headerWrapper.style.setProperty('--scrollbar-width', `${taken / this.rem}rem`);
+  }
+
+  private measureAreas(): void {
+    const { scrollbar, thumb, rem } = this;
     const row = [...this.rows].find(({ freeze, middleArea }) => freeze && middleArea);
     if (!scrollbar || !thumb || !row?.middleArea || !row.leftArea) return;
     const { middleArea } = row;
