@@ -14,7 +14,7 @@ export function tellEnd(program: string, signal: NodeJS.Signals): string {
 }
 
 /** What esbuild, Playwright and the tests of Node.js say when a program of their own was ended. */
-const endedWithin = /The service (was stopped|is no longer running)|Target crashed|SIGKILL/;
+const endedWithin = /The service (was stopped|is no longer running)|Target crashed|was ended by SIGKILL/;
 
 /** Runs a program of this repository on the pinned Node.js and keeps what it prints. */
 export function run(

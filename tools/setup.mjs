@@ -18,14 +18,17 @@ function fail(message) {
 
 /** Whether everything that package-lock.json names is there, as npm lists it. Parts for other machines may be missing. */
 function isInstalled() {
-  const list = join(modules, '.package-lock.json');
-  if (!existsSync(pinned) || !existsSync(list)) return false;
-  const [wanted, there] = [join(root, 'package-lock.json'), list].map(
-    (file) => JSON.parse(readFileSync(file, 'utf8')).packages,
-  );
-  return Object.entries(wanted).every(
-    ([path, { version, optional }]) => !path || optional || there[path]?.version === version,
-  );
+  if (!existsSync(pinned)) return false;
+  const packagesOf = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
+  try {
+    const there = packagesOf(join(modules, '.package-lock.json'));
+    return Object.entries(packagesOf(join(root, 'package-lock.json'))).every(
+      ([path, { version, optional }]) => !path || (there[path] ? there[path].version === version : optional),
+    );
+  } catch {
+    // An installation that was broken off leaves no list, or half of one.
+    return false;
+  }
 }
 
 function install() {
@@ -51,6 +54,7 @@ function install() {
   });
   if (npm.signal === 'SIGKILL') fail(`"npm ci" ${endedBySystem}`);
   if (npm.status !== 0) fail('The packages could not be installed. See the lines above.');
+  if (!existsSync(pinned)) fail('Node.js was not installed with the packages. Does npm\'s "ignore-scripts" forbid it?');
 }
 
 const [name, ...rest] = process.argv.slice(2);
