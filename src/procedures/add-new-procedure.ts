@@ -56,6 +56,8 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
       display: grid;
       gap: 1rem;
       align-content: start;
+      /* In low windows the first ones would give way. */
+      grid-auto-rows: max-content;
       box-sizing: border-box;
       height: 100%;
       padding: 1rem;
