@@ -46,13 +46,15 @@ function install() {
     .split(delimiter)
     .filter((folder) => !folder.startsWith(modules))
     .join(delimiter);
-  const npm = spawnSync('npm', ['ci'], {
+  // What builds and starts the application counts as needed for development only.
+  const npm = spawnSync('npm', ['ci', '--include=dev'], {
     cwd: root,
     stdio: ['ignore', 'inherit', 'inherit'],
     shell: process.platform === 'win32',
     env: { ...process.env, PATH: path },
   });
   if (npm.signal === 'SIGKILL') fail(`"npm ci" ${endedBySystem}`);
+  if (npm.error) fail(`"npm" could not be started: ${npm.error.message}`);
   if (npm.status !== 0) fail('The packages could not be installed. See the lines above.');
   if (!existsSync(pinned)) fail('Node.js was not installed with the packages. Does npm\'s "ignore-scripts" forbid it?');
 }
