@@ -37,7 +37,6 @@ export class VxOverlay extends KitElement {
     isOpen: () => this.opened && this.shown,
     onEscape: (event) => this.noCancelOnEscKey || this.cancel(event),
     onClickOutside: (event) => this.noCancelOnOutsideClick || this.cancel(event),
-    keepsFocus: true,
     isOfField: true,
   });
 
