@@ -211,19 +211,3 @@ export function PreventSpaceScrollMixin<T extends Base>(base: T) {
   }
   return PreventSpaceScroll;
 }
-
-/** Tells whether a text is cut off. */
-export function EllipsisCheckMixin<T extends Base>(base: T) {
-  abstract class EllipsisCheck extends base {
-    ellipsisChecker(
-      scrollWidth: number,
-      clientWidth: number,
-      scrollHeight: number,
-      clientHeight: number,
-      mode: 'both' | 'horizontal' = 'both',
-    ): boolean {
-      return scrollWidth > clientWidth || (mode !== 'horizontal' && scrollHeight > clientHeight);
-    }
-  }
-  return EllipsisCheck;
-}

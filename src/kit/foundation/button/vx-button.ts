@@ -122,7 +122,6 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
       this.tooltip || reason
         ? html`<vx-tooltip
             aria-hidden="true"
-            position-fixed-adjustment
             placement=${this.tooltip || 'top'}
             label=${reason || this.label}
             .target=${this}

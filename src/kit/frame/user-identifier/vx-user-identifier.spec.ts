@@ -33,7 +33,11 @@ describe('vx-user-identifier', () => {
     const tooltip = user.shadowRoot!.querySelector('vx-tooltip')!;
     expect({ visible: tooltip.visible, label: tooltip.label }).toEqual({ visible: true, label: user.name });
     enter('.info');
-    expect(tooltip).toMatchObject({ visible: false, label: '' });
+    expect(tooltip.visible).toBe(false);
+    user.name = 'Ann Lee';
+    await settled(user);
+    enter('.name');
+    expect(tooltip.visible).toBe(false);
   });
 
   it('is reached and pressed by keyboard', async () => {
