@@ -1,4 +1,4 @@
-import { html, nothing, type PropertyValues } from 'lit';
+import { html, nothing } from 'lit';
 import { customElement, property, state } from 'lit/decorators.js';
 import { NarrowWindow, SlotContent } from '../../foundation/controllers';
 import { dispatchCustomEvent } from '../../foundation/events';
@@ -78,7 +78,7 @@ export class VxAccessBar extends KitElement {
     super.connectedCallback();
   }
 
-  protected override willUpdate(_changed: PropertyValues): void {
+  protected override willUpdate(): void {
     this._emptyInfo = this.slots.isEmpty('info');
   }
 

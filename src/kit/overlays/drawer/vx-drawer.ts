@@ -1,4 +1,4 @@
-import { html, type PropertyValues } from 'lit';
+import { html } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { styleMap } from 'lit/directives/style-map.js';
 import { SlotContent } from '../../foundation/controllers';
@@ -51,7 +51,7 @@ export class VxDrawer extends KitElement {
     if (this.getAttribute('role') === 'dialog') this.setAttribute('aria-modal', 'true');
   }
 
-  protected override firstUpdated(_changed: PropertyValues): void {
+  protected override firstUpdated(): void {
     this.addEventListener('mousedown', (event) => this.handlePress(event));
     this.addEventListener('keydown', (event) =>
       keepTabInside(this.renderRoot.querySelector('.drawer-wrapper')!, event),
