@@ -19,7 +19,6 @@ import type { CalendarSchedule } from '../hour-grid';
         <app-calendar-dayview
           role="group"
           [attr.aria-label]="write(day.date, 'ccc, MMMM d, yyyy')"
-          [time]="day.timeRange"
           [appointments]="day.appointments"
           [name]="week.providerName"
         />
