@@ -51,9 +51,6 @@ export class UpdateAvailabilityComponent {
     // Untracked, because changes in the draft must not create a new one.
     return untracked(() => new WeekDraft(week, day, entered, this.today.date));
   });
-  readonly selectedTimeZone = computed(() => this.draft().selectedTimeZone());
-  readonly isAllDayValid = computed(() => this.draft().isValid());
-  readonly isChanged = computed(() => this.draft().isChanged());
   /** A single day cannot change the zone of a week that has one. */
   protected readonly isTimeZoneToBeDisabled = computed(
     () => !this.isWeekWiseUpdate() && Boolean(this.weekWiseAvailability().availabilityTimeZone),
