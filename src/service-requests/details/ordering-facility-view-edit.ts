@@ -20,7 +20,7 @@ const address = { section: 'orderingFacility', key: 'address' } as const;
     @if (isMapShown()) {
       <vx-accordion flat expanded label="Facility Location">
         <app-map
-          [isRequesterDetailsEditable]="true"
+          [hasWideSearch]="true"
           [coordinates]="initialLocation()"
           [address]="typedAddress()"
           (placing)="session.waitFor($event)"
