@@ -28,12 +28,4 @@ export class VxInputTextProxy extends KitProxy<VxInputText> {
   readonly noClear = input(false, { transform: flag });
   readonly autofocus = input(false, { transform: flag });
   readonly noBorder = input(false, { transform: flag });
-
-  focus(): void {
-    this.element.focus();
-  }
-
-  select(): void {
-    this.element.select();
-  }
 }

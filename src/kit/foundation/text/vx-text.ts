@@ -1,4 +1,4 @@
-import { html, type PropertyValues } from 'lit';
+import { html } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { ifDefined } from 'lit/directives/if-defined.js';
 import { KitElement } from '../kit-element';
@@ -28,7 +28,7 @@ export class VxText extends KitElement {
     if (old !== value) this.dispatchEvent(new Event(`${name}-changed`));
   }
 
-  protected override firstUpdated(_changed: PropertyValues): void {
+  protected override firstUpdated(): void {
     for (const name of legacy.filter((name) => this.hasAttribute(name))) {
       console.warn(
         `You are using a legacy property (${name}) of vx-text component. Please use the new 'size' and 'color' properties instead.`,
