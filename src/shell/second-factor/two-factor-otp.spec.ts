@@ -39,7 +39,7 @@ describe('TwoFactorOtpComponent', () => {
     const stored = {
       user: signal({ id: 'a@b.c', contactNumber }),
       load: async () => undefined,
-      get: async () => null,
+      get: () => null,
       tab: { get: () => null },
     };
     TestBed.configureTestingModule({
