@@ -6,7 +6,6 @@ import { DeviceCalendar, type DeviceCalendarEvent, type DeviceCalendarRecord } f
 
 /** The calendars of a phone, as far as exports need them. */
 class TestCalendar extends DeviceCalendar {
-  readonly ready = Promise.resolve();
   calendars: (DeviceCalendarRecord & { events: DeviceCalendarEvent[] })[] = [{ id: '1', name: 'Home', events: [] }];
   log: string[] = [];
   refused = '';

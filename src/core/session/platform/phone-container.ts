@@ -1,5 +1,3 @@
-import type { HttpBackend } from '@angular/common/http';
-
 /** One fix of the device's position. */
 export interface GeoPosition {
   latitude: number;
@@ -50,10 +48,6 @@ export interface DevicePush {
 
 /** What the packaged phone app adds to the page. A browser has none of it. */
 export abstract class PhoneContainer {
-  /** Done when the phone's side has started. */
-  abstract readonly ready: Promise<void>;
-  /** The phone's own transport; it answers in the same form as the browser's. */
-  abstract readonly transport: HttpBackend;
   abstract readonly position: BackgroundPosition;
   abstract readonly push: DevicePush;
   /** The app no longer turns with the phone. */

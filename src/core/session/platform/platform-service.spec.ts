@@ -1,4 +1,3 @@
-import { NEVER } from 'rxjs';
 import { environment } from '../../environment';
 import { createIdentityClient } from '../identity-client';
 import { DevicePlatformService } from './device-platform-service';
@@ -8,8 +7,6 @@ import { WebPlatformService } from './web-platform-service';
 /** A phone whose position the test moves. */
 class TestPhone implements PhoneContainer, BackgroundPosition {
   readonly position = this;
-  readonly ready = Promise.resolve();
-  readonly transport = { handle: () => NEVER };
   readonly push = undefined as never;
   readonly opened: URL[] = [];
   readonly starts: string[] = [];
