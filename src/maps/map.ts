@@ -179,7 +179,6 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private readonly popups = new Subject<Observable<string>>();
 
   constructor() {
-    this.tzService.getDefaultTimeZone();
     this.placements
       .pipe(
         switchMap((found) => {

@@ -34,8 +34,4 @@ export class EnteredTimesComponent {
       ),
     );
   });
-
-  constructor() {
-    this.tz.getCurrentUserTimezoneDetails();
-  }
 }

@@ -141,10 +141,6 @@ export class CreateRemoteOrderFormComponent {
   readonly doubt = signal<string | undefined>(undefined);
   protected readonly isAskedAgain = signal(false);
 
-  constructor() {
-    this.zones.getCurrentUserTimezoneDetails();
-  }
-
   protected serviceTypeChanged(serviceType: RemoteServiceType): void {
     const isOther = serviceType !== this.choices.serviceType();
     this.choices.chooseService(serviceType);

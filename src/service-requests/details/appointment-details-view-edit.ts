@@ -97,10 +97,6 @@ export class AppointmentDetailsViewEditComponent {
       : `Facility Time Zone: ${this.facilityZoneName() ?? 'UTC'}`,
   );
 
-  constructor() {
-    this.tz.getCurrentUserTimezoneDetails();
-  }
-
   protected id(field: AppointmentField): string {
     return orderFormFieldId('appointmentDetail', field);
   }
