@@ -102,7 +102,6 @@ export class HeaderComponent {
   }
 
   private async start(): Promise<void> {
-    this.signals.unreadNotificationCount$.next(true);
     // The phone app registers in `DevicePushRegistration` instead.
     if (!this.device.isNativeMobileApp()) void this.push.registerFirebaseServiceWorker();
     await this.vendors.load();
