@@ -31,17 +31,16 @@ import { type Notice, type NoticeCard, VxuiNotificationService } from '../state/
         } @else {
           <vx-notification-item
             compact
+            visible
             [icon]="notice.icon"
             [duration]="notice.duration"
             [label]="notice.label"
             [type]="notice.type"
-            [visible]="notice.visible"
             (close)="notices.clearNotificationItem(notice)"
           >
             @for (message of notice.messages; track $index) {
               <vx-text>{{ message }}</vx-text>
             }
-            <ng-container [ngTemplateOutlet]="notice.slot ?? null" />
             @if (notice.action; as action) {
               <vx-button slot="footer" color="secondary" [label]="action.label" (click)="action.run()" />
             }
