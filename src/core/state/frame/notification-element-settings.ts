@@ -65,16 +65,6 @@ export class NotificationElementSettings {
   clear(): void {
     this.show(new NotificationModel());
   }
-
-  setNotificationParam(label: string, message: string, type: string, flag: boolean, subject?: string): void {
-    this.show({
-      notificationLabel: label,
-      notificationMsg: message,
-      notificationType: type,
-      notificationFlg: flag,
-      subject,
-    });
-  }
 }
 
 function itemOf({ notificationLabel, notificationMsg, notificationType, subject }: NotificationModel): NoticeItem {
