@@ -30,7 +30,7 @@ describe('HeaderNavigationLogicService', () => {
       providers: [
         { provide: Router, useValue: router },
         { provide: UserService, useValue: users },
-        { provide: AuthService, useValue: { getRedirectStateUrl: () => ({}) } },
+        { provide: AuthService, useValue: {} },
       ],
     });
     service = TestBed.inject(HeaderNavigationLogicService);

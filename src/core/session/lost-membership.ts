@@ -32,7 +32,7 @@ export class LostMembership {
     try {
       if (!(await this.isLost(user)) || !this.isShown(user)) return;
       const name = workingOrganization(this.stored.tab);
-      this.auth.setRedirectStateUrl('/');
+      this.auth.askedFor = '/';
       // What was typed can be saved no more.
       await this.unsaved.giveUp(() => this.router.navigateByUrl('/login', { replaceUrl: true }));
       // The page has told of refused calls as if the user could do something about them.

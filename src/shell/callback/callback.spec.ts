@@ -14,7 +14,6 @@ it.each([
     getIdTokenAsync: async () => ({ __raw: 'token', email: 'Rita.Song@example.org', ...claims }),
     keepPerson: async () => undefined,
     announce: () => undefined,
-    setRedirectStateUrl: () => undefined,
   };
   TestBed.configureTestingModule({ providers: [provideRouter([]), { provide: AuthService, useValue: auth }] });
   const open = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);

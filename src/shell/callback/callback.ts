@@ -39,7 +39,7 @@ export class LoginCallbackComponent {
     this.navigation.isBackFromStepUp = Boolean(appState?.isStepUp);
     const former = await this.keepSignIn(appState);
     const target = appState?.target || former?.page || '/';
-    this.auth.setRedirectStateUrl(target);
+    this.auth.askedFor = target;
     await this.open(target);
   }
 

@@ -31,7 +31,7 @@ export class RoleAccessGuard implements CanActivate {
     }
     // A new tab does not know its user yet, or the page is for the user's role in another organization. The login page
     // finds out and returns to this address, if it can.
-    this.auth.setRedirectStateUrl(url);
+    this.auth.askedFor = url;
     return this.router.parseUrl('/login');
   }
 }

@@ -63,7 +63,7 @@ describe('app-vendor-organization', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRouter([]),
-        { provide: AuthService, useValue: { getRedirectStateUrl: () => ({}) } },
+        { provide: AuthService, useValue: {} },
         { provide: UtilsService, useValue: { getDefaultData: () => of(defaults), getCountryList: () => of([[], []]) } },
         {
           provide: UserService,
