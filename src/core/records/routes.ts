@@ -16,29 +16,23 @@ export const REPORT_ROUTES = [
   AdminRoute.SERVICE_REQUEST_REPORTS,
   AdminRoute.PREORDER,
 ] as const;
-export type AdminRoute = (typeof AdminRoute)[keyof typeof AdminRoute];
 
 /** Route segments below "user/healthspecialist". */
 export const HealthSpecialistRoute = {
-  DEFAULT: '',
   WILDCARD: '**',
   DASHBOARD: 'dashboard',
   APPOINTMENTS: 'appointments',
   REQUESTS: 'requests',
   REQUESTS_DETAILS: 'requestDetails/:serviceRequestId',
-  HELP: 'help',
   PROFILE: 'edit',
-  LOCATION: 'UpdateLocation',
   AVAILABILITY_STATUS: 'Availability',
   UPDATE_AVAILABILITY: 'update-availability',
   SETTINGS: 'settings',
   NOTIFICATIONS: 'notifications',
   NOTIFICATION_SETTINGS: 'notification-settings',
-  REQUEST_ROUTE: 'route',
   CONFIGURE_REMINDERS: 'reminders',
   SET_LOCATION: 'setLocation',
 } as const;
-export type HealthSpecialistRoute = (typeof HealthSpecialistRoute)[keyof typeof HealthSpecialistRoute];
 
 /** Titles of the phone header. */
 export const PageTitle = {
@@ -48,17 +42,13 @@ export const PageTitle = {
   REQUESTS: 'REQUESTS',
   HELP: 'HELP',
   PROFILE: 'PROFILE',
-  LOCATION: 'LOCATION',
   AVAILABILITY_STATUS: 'AVAILABILITY STATUS',
   SETTINGS: 'SETTINGS',
-  UPDATE_AVAILABILITY: 'UPDATE AVAILABILITY',
   NOTIFICATIONS: 'NOTIFICATIONS',
   NOTIFICATION_SETTINGS: 'NOTIFICATION SETTINGS',
-  REQUEST_ROUTE: 'ROUTE',
   CONFIGURE_REMINDERS: 'CONFIGURE REMINDERS',
   SET_LOCATION: 'SET LOCATION',
 } as const;
-export type PageTitle = (typeof PageTitle)[keyof typeof PageTitle];
 
 /** The tabs of the settings page. */
 export const SettingsTab = { NotificationSettings: 0, ConfigureReminders: 1 } as const;

@@ -42,8 +42,6 @@ interface DeviceValues {
    */
   isVendorChanged: 'true';
   Vendors: VendorMembership[];
-  /** The requester's order list that was opened last. */
-  RequesterMyOrderSwitch: string;
   /** The registration for push messages. */
   'firebase-token': string;
 }
