@@ -109,7 +109,7 @@ export class ManageUsersComponent {
     // If the features could not be read, show the administrators, whom every organization has. The service has already
     // told the user about the failure.
     void this.features
-      .setFeatureFlags()
+      .ensureLoaded()
       .then(() => this.selectedOption.update((role) => role ?? UserRoleLabel.Administrator));
   }
 
