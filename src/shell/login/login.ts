@@ -16,7 +16,6 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { FeatureService } from '../../core/session/feature-service';
 import { kitElements } from '../../kit/angular';
 import { AccessDeniedComponent } from './access-denied';
-import { LoginConstants } from './login-constants';
 
 /**
  * The first page. It waits for the Login button; once somebody has signed in, it finds out who that is and opens the
@@ -32,7 +31,7 @@ export class LoginPageComponent {
   protected readonly applicationName = 'Orvanta';
   protected readonly legalNotice = environment.legalNotice;
   protected readonly dsaLink = environment.DigitalServicesActLink;
-  protected readonly loginConstants = LoginConstants;
+  protected readonly helpEmail = environment.HelpEmail;
   /** Browsers offer the cryptography that the sign-in needs only over https, and to pages of the machine itself. */
   protected readonly isSecure = isSecureContext;
   /** The phone app has only one window, so links cannot open a new one. */
