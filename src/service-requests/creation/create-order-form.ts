@@ -143,7 +143,6 @@ export class CreateOrderFormComponent {
   protected readonly procedureConfig = {
     isEdit: ProcedureEditMode.EDIT,
     label: 'Procedure',
-    showLinkProcedure: false,
     accordion: true,
   };
 
