@@ -1,6 +1,6 @@
-import type { LinkedProcedure } from '../../../core/records/procedures';
-import type { ServiceRequest } from '../../../core/records/service-requests';
-import type { UserRecord } from '../../../core/records/users';
+import type { LinkedProcedure } from '../../core/records/procedures';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import type { UserRecord } from '../../core/records/users';
 import { inPlaces, type SpecialistEntry, specialistEntry } from './specialist-entry';
 
 const procedure = (path: string): LinkedProcedure => ({
