@@ -1,9 +1,9 @@
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { setDefaultDurationTypeIfNotAvailable } from './request-defaults';
+import { readRequest } from './request-defaults';
 import { editedRequest, requestForm } from './request-editor';
 import { creatingPatchDoc } from './request-patch';
 
-const loaded = setDefaultDurationTypeIfNotAvailable({
+const loaded = readRequest({
   id: 'r1',
   status: 'Requested',
   startDate: '2026-03-05T14:30:20Z',
