@@ -1,11 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { Procedure, ProcedureRef } from '../core/records/procedures';
-
-/** The procedure to edit, or the parent of a new one. Both are missing for a new root. */
-export interface ProcedureToEdit {
-  parent?: Procedure;
-  selected?: Procedure;
-}
+import type { ProcedureRef } from '../core/records/procedures';
 
 /** What the page of a procedure hands back to the list of a narrow window. */
 @Injectable({ providedIn: 'root' })
