@@ -8,7 +8,6 @@ import {
   input,
   linkedSignal,
   type OnInit,
-  output,
   signal,
   untracked,
   viewChild,
@@ -72,15 +71,9 @@ export class RoleListComponent implements OnInit {
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly session = inject(UserDetailsSession);
-  private readonly destroyRef = inject(DestroyRef);
 
   readonly userRole = input.required<keyof typeof settingsOf>();
   protected readonly settings = computed(() => settingsOf[this.userRole()]);
-
-  /** Each signal reads the list again. */
-  readonly requestRefresh$ = input.required<Observable<void>>();
-  /** Whether the choice of a role shows: not while one user fills the place of the list. */
-  readonly hidetoggleButton = output<boolean>();
 
   /** The address names the user by the role, so that a link finds the right list. */
   private readonly opened = new OpenedRecord(() => this.settings().parentComponent);
@@ -116,7 +109,7 @@ export class RoleListComponent implements OnInit {
     return isFiltered && this.list.answeredQuery() === query;
   });
   /** Whether one user fills a narrow window. */
-  protected readonly isFilled = computed(
+  readonly isFilled = computed(
     () => !this.screen.isDesktopView && (Boolean(this.opened.id() && this.selected()) || this.session.isEditing()),
   );
   protected readonly showsRows = computed(() => !this.isFilled());
@@ -128,7 +121,6 @@ export class RoleListComponent implements OnInit {
   constructor() {
     effect(() => this.session.show(this.selected()));
     this.opened.follow(this.session);
-    effect(() => this.hidetoggleButton.emit(!this.isFilled()));
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     beginAtTop(
       () => this.list.state(),
@@ -148,17 +140,18 @@ export class RoleListComponent implements OnInit {
     });
     this.list.answered$.subscribe(() => this.endFiltering());
 
-    this.destroyRef.onDestroy(() => {
+    inject(DestroyRef).onDestroy(() => {
       this.endFiltering();
       this.session.show(undefined);
     });
   }
 
   ngOnInit(): void {
-    this.requestRefresh$()
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => this.list.reload());
     this.list.load();
+  }
+
+  reload(): void {
+    this.list.reload();
   }
 
   /** Reads the users that match a filter, after asking the user if edits would be lost. */
