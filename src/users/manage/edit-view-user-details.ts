@@ -61,7 +61,6 @@ export class EditViewUserDetailsComponent {
 
   /** The role of the users in the list beside the panel. */
   readonly userRole = input<UserRole>();
-  readonly parentComponent = input<'administrator' | 'healthspecialist' | 'requester'>();
   /** Whether the panel takes the place of the list, as it does in a narrow window. */
   readonly fillsPage = input(false, { transform: booleanAttribute });
   /** The user has closed the notice that a save has succeeded. */
