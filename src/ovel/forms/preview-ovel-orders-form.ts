@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { WEEKDAY_NAMES } from '../../core/records/app-constants';
-import type { AssociatedAdministrator } from '../../core/records/pre-orders';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
@@ -96,21 +95,6 @@ export class PreviewOvelOrdersFormComponent {
   protected toggleDay(name: string): void {
     const days = this.form()?.days ?? [];
     this.change('days', days.includes(name) ? days.filter((day) => day !== name) : [...days, name]);
-  }
-
-  /** A newly chosen administrator comes as a whole record: keep only what the form stores. */
-  protected chooseAdmins(admins: readonly AssociatedAdministrator[]): void {
-    this.change(
-      'associatedAdmins',
-      admins.map(({ id, firstName, lastName, countryCode, contactNumber, address }) => ({
-        id,
-        firstName,
-        lastName,
-        countryCode,
-        contactNumber,
-        address,
-      })),
-    );
   }
 
   protected typeAddress(address: string): void {
