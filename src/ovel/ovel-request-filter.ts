@@ -14,7 +14,6 @@ export class OvelRequestFilter {
   /** In any letter case. */
   statusList: (PreorderStatus | Lowercase<PreorderStatus>)[] = [];
   sortBy?: 'creationdate:desc' | 'creationdate:asc';
-  proceduresList: string[] = [];
   /** The text of the page's date field; it is never sent. */
   dateRangePicker?: string;
 }
