@@ -71,10 +71,6 @@ export class AdministratorProfileComponent {
     });
   }
 
-  protected onSubmit(): void {
-    this.session.save();
-  }
-
   /** Opens the first list of the administrator's area. The page's guard asks about unsaved changes. */
   protected async onCancel(): Promise<void> {
     await this.router.navigateByUrl(listOf(this.role, this.features.featureFlags));

@@ -97,10 +97,6 @@ export class EnrolmentComponent {
     });
   }
 
-  protected onSubmit(): void {
-    this.session.save();
-  }
-
   protected openMyServices(): void {
     window.open(environment.valdrenOnlineServicesURL, '_blank', 'noopener');
   }
