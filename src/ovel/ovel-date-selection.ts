@@ -21,7 +21,6 @@ import { RecordFootComponent } from '../core/ui/record-foot';
 import { kitElements } from '../kit/angular';
 import { dayFault, openSlots, slotTimes } from './appointment-slots';
 import { splitPhoneNumber } from './contact-number';
-import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { OvelService } from './ovel-service';
 import { dayText, offeredDaysText, timeAt } from './preorder-times';
 
@@ -61,8 +60,6 @@ export class OvelDateSelectionComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly numberField = viewChild<string, ElementRef<HTMLElement>>('numberField', { read: ElementRef });
 
-  protected readonly labels = OvelPreorderConstants.UIInputLabels;
-  protected readonly messages = OvelPreorderConstants.UIMessages;
   protected readonly countryCode = AppConstants.USCountryCode;
   protected readonly numberLength = AppConstants.ContactNumberLength;
 

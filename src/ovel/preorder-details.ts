@@ -30,7 +30,6 @@ import { kitElements } from '../kit/angular';
 import { splitPhoneNumber } from './contact-number';
 import { OvelTrackComponent } from './ovel-track';
 import { PreorderCancellationComponent } from './preorder-cancellation';
-import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { PreorderHealthComponent } from './preorder-health';
 import { PreorderNotesComponent } from './preorder-notes';
 import {
@@ -77,7 +76,6 @@ export class PreorderDetailsComponent {
 
   protected readonly ids = preorderFieldIds;
   protected readonly statuses = Object.values(PreorderStatus);
-  protected readonly messages = OvelPreorderConstants.UIMessages;
   protected readonly numberLength = AppConstants.ContactNumberLength;
 
   protected readonly request = this.session.loaded;

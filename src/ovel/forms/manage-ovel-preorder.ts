@@ -11,7 +11,6 @@ import { RecordFootComponent } from '../../core/ui/record-foot';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { kitElements } from '../../kit/angular';
 import { OvelService } from '../ovel-service';
-import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import { PreorderFormSession } from './preorder-form-session';
 import { PreviewOvelOrdersFormComponent } from './preview-ovel-orders-form';
 
@@ -38,7 +37,6 @@ export class ManageOvelPreorderComponent {
   protected readonly session = inject(PreorderFormSession);
 
   protected readonly root = document.documentElement;
-  protected readonly emptyMessage = OvelPreorderConstants.UIMessages.No_PREORDER_AVAILABLE;
   protected readonly pageState = signal<PageState>('loading');
   private readonly reads = new Subject<void>();
   /** All forms, as they were last read. */

@@ -6,7 +6,6 @@ import { MapComponent } from '../../maps/map';
 import { isBackAt, type SelectedCoordinate } from '../../maps/map-service';
 import { UnplacedAddressComponent } from '../../maps/unplaced-address';
 import { SearchAdminsComponent } from '../../users/administrator-picker';
-import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import {
   formFaults,
   addressFault,
@@ -34,7 +33,6 @@ const texts = [
 export class PreviewOvelOrdersFormComponent {
   protected readonly session = inject(PreorderFormSession);
 
-  protected readonly messages = OvelPreorderConstants.UIErrorMessages;
   protected readonly weekdays = WEEKDAY_NAMES;
   protected readonly texts = texts;
   protected readonly form = this.session.form;
