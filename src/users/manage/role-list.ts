@@ -105,8 +105,6 @@ export class RoleListComponent implements OnInit {
   readonly isFilled = computed(
     () => !this.screen.isDesktopView && (Boolean(this.opened.id() && this.selected()) || this.session.isEditing()),
   );
-  protected readonly showsRows = computed(() => !this.isFilled());
-  protected readonly showsDetails = computed(() => this.screen.isDesktopView || this.isFilled());
 
   private readonly details = viewChild.required(EditViewUserDetailsComponent);
   private readonly cards = viewChild.required(UserListComponent);
