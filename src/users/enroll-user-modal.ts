@@ -6,6 +6,7 @@ import { environment } from '../core/environment';
 import { AppConstants } from '../core/records/app-constants';
 import type { UserRoleLabel } from '../core/records/users';
 import { Device } from '../core/state/frame/device';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { StoredState } from '../core/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
@@ -64,12 +65,12 @@ export class EnrollUserModalComponent {
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
   private readonly device = inject(Device);
+  protected readonly screen = inject(ScreenMode);
   private readonly destroyRef = inject(DestroyRef);
 
   /** The role that the dialog begins with. */
   readonly selectedOption = input<UserRoleLabel>();
   readonly enableOnlyRequester = input(false);
-  readonly modalWidth = input('50rem');
   /** The role of somebody who was invited. */
   readonly userEnrolled = output<UserRoleLabel>();
 

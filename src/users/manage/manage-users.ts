@@ -33,8 +33,6 @@ const radioIds: Readonly<Record<UserRoleLabel, string>> = {
   Administrator: 'radiobtnAdministrator',
 };
 
-const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
-
 /** Where administrators find, invite, edit and remove people: a filter, and the list of one role. */
 @Component({
   selector: 'app-manageusers',
@@ -67,9 +65,6 @@ export class ManageUsersComponent {
   protected readonly roles = injectManagedRoles();
   protected readonly radioIds = radioIds;
   protected readonly filterStatusList = filterStatusList;
-  protected readonly modalWidth = computed(
-    () => modalWidths[this.screen.isMobileView ? 'mobile' : this.screen.isTabView ? 'tab' : 'desktop'],
-  );
 
   /** The role of the user whom the address names. */
   private readonly asked = Object.values(UserRoleLabel).find((role) =>
