@@ -49,19 +49,17 @@ function create({ store, caller, body }: Call): void {
 /** Deletes a tag, also from order forms and specialists. Requests keep their copies. */
 function remove({ store, caller: { organization }, params }: Call): void {
   const id = params['tagId']!;
-  store.transaction(() => {
-    if (!tagsOf(store).remove(organization, id)) throw new Failure(404, 'The tag does not exist any more');
-    const forms = orderFormsOf(store);
-    for (const form of forms.all(organization)) {
-      const tags = form.tags.filter((tag) => tag.id !== id);
-      if (tags.length !== form.tags.length) forms.put(organization, form.id, { ...form, tags });
-    }
-    const users = usersOf(store);
-    for (const user of users.all(organization)) {
-      const tags = user.tags?.filter((tag) => tag.id !== id);
-      if (tags && tags.length !== user.tags?.length) users.put(organization, user.id, { ...user, tags });
-    }
-  });
+  if (!tagsOf(store).remove(organization, id)) throw new Failure(404, 'The tag does not exist any more');
+  const forms = orderFormsOf(store);
+  for (const form of forms.all(organization)) {
+    const tags = form.tags.filter((tag) => tag.id !== id);
+    if (tags.length !== form.tags.length) forms.put(organization, form.id, { ...form, tags });
+  }
+  const users = usersOf(store);
+  for (const user of users.all(organization)) {
+    const tags = user.tags?.filter((tag) => tag.id !== id);
+    if (tags && tags.length !== user.tags?.length) users.put(organization, user.id, { ...user, tags });
+  }
 }
 
 const family = '/tagmanagement/api/tag';

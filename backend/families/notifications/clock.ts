@@ -50,11 +50,9 @@ const kinds: readonly ClockEvents[] = [
 export function tellWhatIsDue(store: Store, { silently = false } = {}): void {
   const sent = store.collection<{ sentAt: string }>('sent-notices');
   const now = Date.now();
-  store.transaction(() => {
-    for (const { key, ...notice } of kinds.flatMap((kind) => kind(store, now))) {
-      const readers = notice.readers.filter((reader) => !sent.get(reader.id, key));
-      for (const reader of readers) sent.put(reader.id, key, { sentAt: new Date(now).toISOString() });
-      if (!silently && readers.length) notify(store, { ...notice, readers });
-    }
-  });
+  for (const { key, ...notice } of kinds.flatMap((kind) => kind(store, now))) {
+    const readers = notice.readers.filter((reader) => !sent.get(reader.id, key));
+    for (const reader of readers) sent.put(reader.id, key, { sentAt: new Date(now).toISOString() });
+    if (!silently && readers.length) notify(store, { ...notice, readers });
+  }
 }

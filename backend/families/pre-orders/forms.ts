@@ -131,9 +131,7 @@ export function updateForm(call: Call): void {
   if (after.isNotificationOn && !after.associatedAdmins?.length) {
     throw new Failure(400, 'Please choose who is to be notified');
   }
-  store.transaction(() => {
-    preorderFormsOf(store).put(caller.organization, before.id, after);
-    moveWaiting(call, before, after);
-    audit(call, 'Preorder form changed', programName);
-  });
+  preorderFormsOf(store).put(caller.organization, before.id, after);
+  moveWaiting(call, before, after);
+  audit(call, 'Preorder form changed', programName);
 }

@@ -44,9 +44,7 @@ export function stepped(
 /** Stores a request that is new or has changed its status, and tells everybody concerned. */
 export function keepStep(call: Call, request: StoredRequest, before?: StoredRequest): void {
   const { store, caller } = call;
-  store.transaction(() => {
-    requestsOf(store).put(caller.organization, request.id, request);
-    audit(call, `Service request ${before ? request.status : 'created'}`, request.customUniqueRequestId);
-    tellStep(call, request, before);
-  });
+  requestsOf(store).put(caller.organization, request.id, request);
+  audit(call, `Service request ${before ? request.status : 'created'}`, request.customUniqueRequestId);
+  tellStep(call, request, before);
 }
