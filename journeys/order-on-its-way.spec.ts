@@ -3,8 +3,6 @@ import { pickDay, toTuesday } from './steps.ts';
 
 const address = 'Elbe Day Hospital, 4 Hafenweg, 20457 Hamburg, Germany';
 
-test.use({ timezoneId: 'UTC' });
-
 test('an order gets through with everything in its way, and everybody reads the same', async ({ join }) => {
   const [rita, ada, hugo] = await Promise.all([join('Rita Song'), join('Ada Quinn'), join('Hugo Marsh')]);
 
