@@ -5,6 +5,7 @@ import { benchApplication } from './bench-application.ts';
 import { benchCalendar } from './bench-calendar.ts';
 import { benchHomes } from './bench-homes.ts';
 import { benchLists } from './bench-lists.ts';
+import { median } from './bench-measures.ts';
 import { benchReports } from './bench-reports.ts';
 import { benchUsers } from './bench-users.ts';
 import { build } from './build.ts';
@@ -62,10 +63,6 @@ if (built.code !== 0) {
 const instance = await browser.launch({ executablePath: chromium() });
 const page = await instance.newPage({ viewport: { width: 1440, height: 900 } });
 await openCatalogue(page, 'none');
-
-function median(times: readonly number[]): number {
-  return times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)] ?? NaN;
-}
 
 /** Milliseconds from the markup to the finished layout, updates of the elements included. */
 function draw(markup: string, isOpened = false): Promise<number> {
