@@ -51,7 +51,7 @@ export class RequestCardComponent {
   protected readonly procedures = computed(() =>
     this.request()
       .procedures?.map(({ name }) => name)
-      .join(',\u00a0'),
+      .join(', '),
   );
   protected readonly moments = computed(() =>
     shownMoments(this.request(), this.request().startDate, this.today.zone(), this.request().endDate),
