@@ -230,10 +230,6 @@ export class StoredState {
   }
 }
 
-export function userName(user: LoggedInUser | null): string {
-  return user?.firstName ? `${user.firstName} ${user.lastName}` : '';
-}
-
 function isOf(user: LoggedInUser | null, organization: string | undefined): boolean {
   return user?.vendorName?.toLowerCase() === organization?.toLowerCase();
 }
