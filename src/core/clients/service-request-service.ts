@@ -217,6 +217,7 @@ export class ServiceRequestService {
   private assign(way: 'assign' | 'forceassign', assignment: AssignmentRequest): Observable<string> {
     return this.backend.sendText('PUT', `servicemanagement/api/servicerequest/${way}`, {
       body: assignment,
+      attempt: assignment,
       lookAt: this.orders,
     });
   }
