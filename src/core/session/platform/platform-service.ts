@@ -30,6 +30,7 @@ export abstract class PlatformService {
 
   /** Ends the watch for everybody. */
   clearWatch(): void {
+    this.currentLocation = null;
     this.geoLocationResponseSubject?.complete();
     this.geoLocationResponseSubject = undefined;
   }

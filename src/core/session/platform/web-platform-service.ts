@@ -71,7 +71,6 @@ export class WebPlatformService extends PlatformService {
     if (this.watch !== undefined) navigator.geolocation.clearWatch(this.watch);
     document.removeEventListener('visibilitychange', this.wake);
     this.watch = undefined;
-    this.currentLocation = null;
     super.clearWatch();
   }
 
