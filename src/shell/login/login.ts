@@ -64,10 +64,7 @@ export class LoginPageComponent {
         filter(() => this.isSignedInElsewhere() && !this.loaderFlag()),
         takeUntilDestroyed(),
       )
-      .subscribe(() => {
-        this.overlays.close(unauthorizedModal);
-        void this.checkAccount();
-      });
+      .subscribe(() => void this.checkAccount());
     this.destroyRef.onDestroy(() => this.navigation.loaderFlag$.next(false));
   }
 
@@ -85,6 +82,7 @@ export class LoginPageComponent {
 
   private async checkAccount(): Promise<void> {
     if (!(await this.auth.isAuthenticatedAsync())) return;
+    this.overlays.close(unauthorizedModal);
     this.navigation.loaderFlag$.next(true);
     try {
       const vendorId = this.invitingVendor();

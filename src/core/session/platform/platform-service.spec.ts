@@ -17,6 +17,7 @@ class TestPhone implements PhoneContainer, BackgroundPosition {
   openBrowser = async (address: string) => void this.opened.push(new URL(address));
   closeBrowser = async () => undefined;
   onAppLink = () => undefined;
+  onReturn = () => undefined;
   onBack = () => undefined;
   leave = async () => undefined;
   lockPortrait = async () => undefined;
