@@ -23,6 +23,7 @@ export const styles = css`
     white-space: nowrap;
     vertical-align: middle;
     cursor: pointer;
+    -webkit-user-select: none;
     user-select: none;
     -webkit-tap-highlight-color: transparent;
     transition:

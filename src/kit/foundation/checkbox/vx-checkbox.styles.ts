@@ -13,6 +13,7 @@ export const styles = css`
     line-height: var(--vx-checkbox-label-line-height);
     outline: none;
     cursor: pointer;
+    -webkit-user-select: none;
     user-select: none;
     -webkit-tap-highlight-color: transparent;
   }

@@ -30,6 +30,7 @@ export const styles = css`
     white-space: nowrap;
     direction: ltr;
     outline: var(--vx-icon-outline);
+    -webkit-user-select: none;
     user-select: none;
     -webkit-font-smoothing: antialiased;
   }

@@ -11,6 +11,7 @@ export const styles = css`
     line-height: var(--vx-radio-button-label-line-height);
     outline: none;
     cursor: pointer;
+    -webkit-user-select: none;
     user-select: none;
     -webkit-tap-highlight-color: transparent;
   }

@@ -25,6 +25,7 @@ export const styles = css`
     line-height: var(--vx-pagination-line-height);
     text-align: center;
     cursor: pointer;
+    -webkit-user-select: none;
     user-select: none;
     transition:
       background-color var(--hover-transition-time),

@@ -19,6 +19,7 @@ export const styles = css`
     line-height: var(--vx-tab-item-text-line-height);
     cursor: pointer;
     scroll-snap-align: start;
+    -webkit-user-select: none;
     user-select: none;
     -webkit-tap-highlight-color: transparent;
     transition: border-color var(--transition-time);

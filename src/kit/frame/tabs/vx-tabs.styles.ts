@@ -63,6 +63,7 @@ export const styles = css`
     font: var(--body-1);
     line-height: var(--vx-tab-item-collapsed-label-line-height);
     cursor: pointer;
+    -webkit-user-select: none;
     user-select: none;
   }
   :host([condensed]) .field {

@@ -39,6 +39,7 @@ export const styles = css`
     font: var(--body-1);
     line-height: var(--vx-menu-item-label-line-height);
     word-break: break-word;
+    -webkit-user-select: none;
     user-select: none;
   }
   :host(:not([label-rows='1'])) .menu-item-label {

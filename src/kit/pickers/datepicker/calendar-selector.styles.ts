@@ -64,6 +64,7 @@ export const selectorStyles = css`
   .focus-item {
     outline: none;
     cursor: pointer;
+    -webkit-user-select: none;
     user-select: none;
     transition: background-color var(--hover-transition-time);
     -webkit-tap-highlight-color: transparent;

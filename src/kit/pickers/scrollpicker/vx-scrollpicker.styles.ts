@@ -41,6 +41,7 @@ export const styles = css`
     line-height: var(--vx-scrollpicker-data-cell-height);
     text-align: center;
     scroll-snap-align: start;
+    -webkit-user-select: none;
     user-select: none;
   }
   .selected {

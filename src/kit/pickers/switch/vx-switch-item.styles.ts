@@ -15,6 +15,7 @@ export const styles = css`
     color: var(--text-secondary);
     font: var(--body-1);
     cursor: pointer;
+    -webkit-user-select: none;
     user-select: none;
     -webkit-tap-highlight-color: transparent;
     transition:

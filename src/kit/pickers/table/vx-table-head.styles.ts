@@ -8,6 +8,7 @@ export const styles = css`
     padding: var(--vx-table-head-wrapper-margin);
     outline: none;
     cursor: pointer;
+    -webkit-user-select: none;
     user-select: none;
     -webkit-tap-highlight-color: transparent;
   }

@@ -14,6 +14,7 @@ export const styles = css`
     max-height: fit-content;
   }
   :host([multiselect][selection-mode='metakey']) {
+    -webkit-user-select: none;
     user-select: none;
   }
 

@@ -38,6 +38,7 @@ export const styles = css`
     line-height: var(--vx-tag-label-line-height);
     text-overflow: ellipsis;
     white-space: nowrap;
+    -webkit-user-select: none;
     user-select: none;
     outline: none;
   }

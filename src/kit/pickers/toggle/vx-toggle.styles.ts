@@ -11,6 +11,7 @@ export const styles = css`
     font: var(--body-1);
     line-height: var(--vx-toggle-line-height);
     cursor: pointer;
+    -webkit-user-select: none;
     user-select: none;
     -webkit-tap-highlight-color: transparent;
   }
