@@ -1,18 +1,12 @@
-import type { HttpErrorResponse } from '@angular/common/http';
-import { Component, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterLink } from '@angular/router';
-import { take } from 'rxjs';
-import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { Component, computed } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import type { ServiceRequestOrderView } from '../../core/records/service-requests';
-import type { PageState } from '../../core/state/frame/page-state';
-import { StoredState } from '../../core/stored/stored-state';
-import { poll } from '../../core/time/poll';
+import { pageStateOf } from '../../core/state/frame/page-state';
 import { writeLocal } from '../../core/time/texts';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { kitElements } from '../../kit/angular';
-import { injectMissingRequest } from './missing-request';
+import { injectAddressedRequest } from './addressed-request';
 
 type Order = Partial<ServiceRequestOrderView>;
 
@@ -57,7 +51,7 @@ const fields: readonly { label: string; id: string; width: 6 | 12; text: (order:
               [attr.columns]="field.width"
               [id]="field.id"
               [label]="field.label"
-              [value]="field.text(serviceRequestform())"
+              [value]="field.text(order())"
             />
           }
         </vx-grid>
@@ -73,25 +67,7 @@ const fields: readonly { label: string; id: string; width: 6 | 12; text: (order:
 })
 export class OrderDetailsComponent {
   protected readonly fields = fields;
-  protected readonly serviceRequestform = signal<Order>({});
-  protected readonly state = signal<PageState>('loading');
-
-  constructor() {
-    const requests = inject(ServiceRequestService);
-    const id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-    const requesterId = inject(StoredState).user()?.id ?? '';
-    const leave = injectMissingRequest('../../orders');
-    poll(() => requests.getServiceRequestById(id, requesterId), {
-      onFailure: (error) => {
-        console.error('error: ', error);
-        if ((error as HttpErrorResponse).status === 404) leave();
-        else this.state.set('failed');
-      },
-    })
-      .pipe(take(1), takeUntilDestroyed())
-      .subscribe(({ data }) => {
-        this.serviceRequestform.set(data);
-        this.state.set('ready');
-      });
-  }
+  private readonly request = injectAddressedRequest('../../orders');
+  protected readonly order = computed((): Order => this.request() ?? {});
+  protected readonly state = computed(() => pageStateOf(this.request()));
 }
