@@ -1,8 +1,7 @@
 import { Component, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { first } from 'rxjs';
 import { errorNotice, NotificationModel } from '../core/state/frame/notification-element-settings';
-import { poll } from '../core/time/poll';
+import { untilRead } from '../core/time/poll';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
@@ -41,16 +40,12 @@ export class ManageTagsComponent {
   protected readonly lists = inject(TagLists);
 
   constructor() {
-    poll(() => this.lists.refresh(), {
-      onFailure: () => {
-        if (this.pageState() === 'loading') this.notice.set(errorNotice());
-        this.pageState.set('failed');
-      },
-    })
-      .pipe(first(), takeUntilDestroyed())
-      .subscribe(() => {
-        this.pageState.set('ready');
-        this.notice.set(new NotificationModel());
+    untilRead(() => this.lists.refresh())
+      .pipe(takeUntilDestroyed())
+      .subscribe((answer) => {
+        if (answer) this.notice.set(new NotificationModel());
+        else if (this.pageState() === 'loading') this.notice.set(errorNotice());
+        this.pageState.set(answer ? 'ready' : 'failed');
       });
   }
 

@@ -1,8 +1,8 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, first, map, type Observable, of } from 'rxjs';
+import { catchError, type Observable, of, tap } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
-import { poll } from '../core/time/poll';
+import { untilRead } from '../core/time/poll';
 import { TagService } from './tag-service';
 
 /** The tags of the organization as last read. The page of tags provides it for its parts. */
@@ -18,10 +18,10 @@ export class TagLists {
   readonly latest = computed(() => this.all().slice(-5).reverse());
 
   /** Reads all tags. If another read begins meanwhile, the older answer is ignored. */
-  refresh(): Observable<void> {
+  refresh(): Observable<object> {
     const read = ++this.newestRead;
     return this.tags.getAllTags().pipe(
-      map(({ data }) => {
+      tap(({ data }) => {
         if (read === this.newestRead) this.all.set(data ?? []);
       }),
     );
@@ -31,12 +31,12 @@ export class TagLists {
    * Reads all tags after a step that has succeeded. That remains a success if they cannot be read now: it then happens as
    * soon as there is a connection.
    */
-  catchUp(): Observable<void> {
+  catchUp(): Observable<unknown> {
     return this.refresh().pipe(
       catchError(() => {
         if (!this.page.destroyed) {
-          poll(() => this.refresh())
-            .pipe(first(), takeUntilDestroyed(this.page))
+          untilRead(() => this.refresh())
+            .pipe(takeUntilDestroyed(this.page))
             .subscribe();
         }
         return of(undefined);

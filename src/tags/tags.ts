@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { filter, map, merge, Subject, switchMap, take } from 'rxjs';
+import { filter, map, merge, Subject, switchMap } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
-import { poll } from '../core/time/poll';
+import { untilRead } from '../core/time/poll';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { RemovablesComponent } from '../core/ui/removables';
 import { kitElements } from '../kit/angular';
@@ -45,7 +45,8 @@ export class TagsComponent {
   /** Read only if tags can be chosen, because a list may contain this component many times. */
   private readonly allTagList = toSignal(
     merge(toObservable(this.isEditMode).pipe(filter(Boolean)), this.entered).pipe(
-      switchMap(() => poll(() => this.tags.getAllTags()).pipe(take(1))),
+      switchMap(() => untilRead(() => this.tags.getAllTags())),
+      filter((answer) => answer !== null),
       map(({ data }) => data ?? []),
     ),
   );

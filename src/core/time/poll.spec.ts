@@ -53,19 +53,19 @@ describe('poll', () => {
     expect(answers).toEqual(['new']);
   });
 
-  it('tells of a failure and reads again at the next tick', () => {
+  it('reads again at the next tick after a failure', () => {
+    const log = vi.spyOn(console, 'error').mockReturnValue();
     const read = vi
       .fn()
       .mockReturnValueOnce(throwError(() => 'refused'))
       .mockReturnValue(of('answer'));
     const seen: unknown[] = [];
-    const listening = poll<string>(read, { period: 10, onFailure: (error) => seen.push(error) }).subscribe((answer) =>
-      seen.push(answer),
-    );
-    expect(seen).toEqual(['refused']);
+    const listening = poll<string>(read, { period: 10 }).subscribe((answer) => seen.push(answer));
+    expect([seen, log.mock.calls]).toEqual([[], [['refused']]]);
     vi.advanceTimersByTime(10);
-    expect(seen).toEqual(['refused', 'answer']);
+    expect(seen).toEqual(['answer']);
     listening.unsubscribe();
+    log.mockRestore();
   });
 });
 

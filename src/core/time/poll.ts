@@ -23,8 +23,6 @@ interface PollOptions {
   paused?: Observable<boolean>;
   /** Milliseconds between two reads. */
   period?: number;
-  /** Called for each failed read. */
-  onFailure?: (error: unknown) => void;
 }
 
 /** The device is online again, or was woken, or the user has come back to the window. */
@@ -45,17 +43,15 @@ export function rounds(period = 30_000) {
 }
 
 /**
- * Reads at once and then every 30 seconds, and also when the device is back from sleep or without a connection. A read that is still open at the next tick, or when a pause begins, is
- * cancelled. Polling continues after failures, because connections come back.
+ * Reads at once and then every 30 seconds, and also when the device is back from sleep or has a connection again. A read
+ * that is still open at the next tick, or when a pause begins, is cancelled. Polling continues after failures, because
+ * connections come back.
  */
-export function poll<T>(
-  read: () => Observable<T>,
-  { paused = NEVER, period, onFailure = console.error }: PollOptions = {},
-) {
+export function poll<T>(read: () => Observable<T>, { paused = NEVER, period }: PollOptions = {}) {
   const attempt = () =>
     defer(read).pipe(
       catchError((error: unknown) => {
-        onFailure(error);
+        console.error(error);
         return EMPTY;
       }),
     );

@@ -4,6 +4,7 @@ import {
   type Observable,
   Subject,
   type Subscription,
+  catchError,
   defer,
   finalize,
   map,
@@ -132,10 +133,13 @@ export class LatestList<Row, Query> {
   poll(paused?: Observable<boolean>): void {
     this.polling?.unsubscribe();
     if (this.destroyRef.destroyed) return;
-    const read = () =>
-      this.isPaging() ? EMPTY : this.open({ kind: 'poll', token: null, size: this.wholePages() }, this.options.query);
-    // Failures are reported by `failed$`.
-    this.polling = poll(read, { paused, onFailure: () => {} }).subscribe();
+    const read = () => {
+      if (this.isPaging()) return EMPTY;
+      const rows = this.open({ kind: 'poll', token: null, size: this.wholePages() }, this.options.query);
+      // `failed$` has told of it.
+      return rows.pipe(catchError(() => EMPTY));
+    };
+    this.polling = poll(read, { paused }).subscribe();
   }
 
   /** Replaces a row after it was saved. */
