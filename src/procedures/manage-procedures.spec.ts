@@ -144,6 +144,25 @@ describe('the management of procedures', () => {
     expect(told()).toBeUndefined();
   });
 
+  it('says of a new procedure where else its name exists, and saves it', async () => {
+    const { click, type, host, service } = await setUp(list, 'Desktop');
+    service.stored = catalogue('CT', 'CT>Head', 'CT>Head>Sinus', 'MR', 'MR>Sinus ', 'X-ray');
+    await click('#addIcon0');
+    const hints: string[] = [];
+    for (const name of ['x-RAY', 'X-ray 2', ' sinus']) {
+      await type('#procedureName', name);
+      hints.push(host.querySelector('#procedureName')!.getAttribute('hint')!);
+    }
+    expect(hints).toEqual([
+      expect.stringMatching(/^Exists already in All Procedures\./),
+      expect.stringMatching(/^Min 2/),
+      expect.stringMatching(/^Exists already in CT>Head, MR\./),
+    ]);
+    await type('#duration', '5');
+    await click('#saveBtn');
+    expect(service.sent).toMatchObject([{ name: 'sinus' }]);
+  });
+
   it('shows a new procedure although the search would hide it', async () => {
     const { cards, click, type, host, service, fixture } = await setUp(list, 'Desktop');
     await userEvent.type(host.querySelector('vx-search')!.shadowRoot!.querySelector('input')!, 'CT');
@@ -183,8 +202,9 @@ describe('the management of procedures', () => {
       await type('#duration', '5');
       await click('#saveBtn');
     }
-    answers[1]!.next({ data: service.stored });
-    answers[0]!.next({ data: early });
+    // Each new procedure has the catalogue read twice, the first time for its form.
+    answers[3]!.next({ data: service.stored });
+    answers[1]!.next({ data: early });
     await fixture.whenStable();
     expect(cards()).toEqual(['CT*,MR', 'Chest,Elbow,Foot*,Head', '']);
   });
