@@ -139,9 +139,9 @@ export class LoginNavigationService {
    * Signs out for a command of the user. Asks first when edits would be lost. `prepare` runs before the sign-out, for calls
    * that need a signed-in user.
    */
-  async leave(prepare?: () => Promise<void>): Promise<void> {
+  async leave(prepare?: () => void): Promise<void> {
     if (!(await this.unsavedChanges.mayLose())) return;
-    await prepare?.();
+    prepare?.();
     await this.signOut();
   }
 

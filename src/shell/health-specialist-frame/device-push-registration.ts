@@ -23,7 +23,6 @@ export class DevicePushRegistration implements OnDestroy {
   private readonly notices = inject(VxuiNotificationService);
   private readonly navigation = inject(LoginNavigationService);
   private readonly router = inject(Router);
-  private isSigningOut = false;
 
   ngOnDestroy(): void {
     this.phone?.push.removeAllListeners().catch((error: unknown) => console.error(error));
@@ -44,15 +43,12 @@ export class DevicePushRegistration implements OnDestroy {
     }
   }
 
-  /** Unregisters the phone before signing out: the backend accepts that call only from a signed-in user. */
-  async logout(): Promise<void> {
-    if (this.isSigningOut) return;
-    this.isSigningOut = true;
-    try {
-      await this.navigation.leave(() => this.unregister());
-    } finally {
-      this.isSigningOut = false;
-    }
+  /**
+   * Unregisters the phone before signing out: the backend accepts that call only from a signed-in user. Does not wait for
+   * the answer, as whoever closes the app meanwhile would stay signed in.
+   */
+  logout(): Promise<void> {
+    return this.navigation.leave(() => void this.unregister());
   }
 
   private async unregister(): Promise<void> {
