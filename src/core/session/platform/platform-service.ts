@@ -19,10 +19,6 @@ export abstract class PlatformService {
     window.open(address, '_system', 'noopener');
   }
 
-  async hasPermission(): Promise<boolean> {
-    return (await navigator.permissions.query({ name: 'geolocation' })).state === 'granted';
-  }
-
   /** The last fix while the position is watched. */
   getCurrentLocationByWatch(): GeoPosition | null {
     return this.currentLocation;

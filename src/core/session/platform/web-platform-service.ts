@@ -32,10 +32,6 @@ export class WebPlatformService extends PlatformService {
     });
   }
 
-  override async hasPermission(): Promise<boolean> {
-    return this.hasGeolocation() && super.hasPermission();
-  }
-
   getCurrentPosition(): Promise<GeoPosition> {
     return new Promise((resolve, reject) => {
       if (!this.hasGeolocation()) return reject(new Error('No support for navigation'));
