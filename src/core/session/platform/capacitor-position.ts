@@ -52,9 +52,7 @@ export class CapacitorPosition implements BackgroundPosition {
     let watcher: Promise<string> | undefined;
     try {
       return await new Promise<GeoPosition>((resolve, reject) => {
-        watcher = this.watch({ distanceFilter }, (position, error) =>
-          position ? resolve(read(position)) : reject(error),
-        );
+        watcher = this.watch({}, (position, error) => (position ? resolve(read(position)) : reject(error)));
         watcher.catch(reject);
       });
     } finally {
