@@ -18,7 +18,7 @@ import { failureText } from '../core/clients/error-message';
 import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
-import { Device } from '../core/state/frame/device';
+import { isNativeMobileApp } from '../core/state/frame/device';
 import { untilRead } from '../core/time/poll';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { RecordDraft } from '../core/state/editing/record-draft';
@@ -71,7 +71,6 @@ export class NotificationsSettingsComponent {
   private readonly users = inject(UserService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly push = inject(PushNotificationService);
-  private readonly device = inject(Device);
   /** The buttons, for the dialog around it. */
   readonly footer = viewChild.required<TemplateRef<unknown>>('footer');
 
@@ -120,7 +119,7 @@ export class NotificationsSettingsComponent {
 
   protected switch(event: SettingToggleEvent): void {
     // Only browsers: the phone app has its own push messages.
-    if (event.key === 'push' && event.value && !this.device.isNativeMobileApp()) {
+    if (event.key === 'push' && event.value && !isNativeMobileApp()) {
       this.push.switchOn().catch((error: unknown) => console.error(error));
     }
     const draft = this.draft()!;

@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { finalize } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
-import { isPhoneApp } from '../core/state/frame/device';
+import { isNativeMobileApp } from '../core/state/frame/device';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -61,7 +61,7 @@ export class SettingsComponent {
     if (!this.isHealthSpecialist) return;
     this.load(this.user!.id);
     // The phone app has its position from the phone.
-    if (!isPhoneApp()) void this.askBrowser();
+    if (!isNativeMobileApp()) void this.askBrowser();
   }
 
   /** Saves first, and shows the switch in its new state only if that succeeds. */

@@ -8,7 +8,7 @@ import type {
 } from '@auth0/auth0-spa-js';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { UnsavedWork } from '../state/editing/unsaved-work';
-import { Device } from '../state/frame/device';
+import { isNativeMobileApp } from '../state/frame/device';
 import { LoadPage } from '../state/frame/load-page';
 import { OtherTabs } from '../stored/other-tabs';
 import { StoredState } from '../stored/stored-state';
@@ -39,7 +39,6 @@ const freshness = 5 * 60_000;
 export class AuthService {
   private readonly stored = inject(StoredState);
   private readonly platform = inject(PlatformService);
-  private readonly device = inject(Device);
   private readonly tabs = inject(OtherTabs);
   private readonly load = inject(LoadPage);
   private readonly unsaved = inject(UnsavedWork);
@@ -207,7 +206,7 @@ export class AuthService {
 
   /** Loaded with the first step that needs it: most pages never do. */
   getAuthClient(): Promise<Auth0Client> {
-    const phonePage = this.device.isNativeMobileApp() ? `${location.origin}/callback` : undefined;
+    const phonePage = isNativeMobileApp() ? `${location.origin}/callback` : undefined;
     this.client ??= import('./identity-client').then(
       ({ createIdentityClient }) => createIdentityClient(phonePage),
       (error: unknown) => {

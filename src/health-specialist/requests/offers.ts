@@ -30,7 +30,7 @@ import { StoredState } from '../../core/stored/stored-state';
 import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
-import { Device } from '../../core/state/frame/device';
+import { isNativeMobileApp } from '../../core/state/frame/device';
 import { changedLabel } from '../../core/state/editing/merge';
 import { movedOn } from '../../core/state/editing/moved-on';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
@@ -100,7 +100,6 @@ export class OffersComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly push = inject(PushNotificationService);
   private readonly spinner = inject(LoadingSpinner);
-  private readonly device = inject(Device);
   private readonly notices = inject(VxuiNotificationService);
   private readonly support = viewChild.required(ContactSupportComponent);
 
@@ -306,7 +305,7 @@ export class OffersComponent {
 
   private offerCalendarExport(request: ServiceRequest): void {
     // A calendar has no place for what has no start.
-    if (!this.device.isNativeMobileApp() || !appointmentOf(request)) return;
+    if (!isNativeMobileApp() || !appointmentOf(request)) return;
     if (!window.confirm('Would you like to add the appoinment to your calendar ?')) return;
     void this.calendar.exportIndividualServiceRequest(request).catch(console.error);
   }

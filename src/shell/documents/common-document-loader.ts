@@ -8,7 +8,7 @@ import { getErrorMessage } from '../../core/clients/error-message';
 import { LegalDocumentConstants } from '../../core/records/app-constants';
 import { UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/stored/stored-state';
-import { isPhoneApp } from '../../core/state/frame/device';
+import { isNativeMobileApp } from '../../core/state/frame/device';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UtilsService } from '../../core/clients/utils-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
@@ -69,7 +69,7 @@ export class CommonDocumentLoaderComponent {
    * specialists on small screens: they need the frame's Back button.
    */
   protected readonly isWholeWindow = computed(
-    () => !isPhoneApp() && (this.stored.user()?.role !== UserRole.HealthSpecialist || this.screen.isDesktopView),
+    () => !isNativeMobileApp() && (this.stored.user()?.role !== UserRole.HealthSpecialist || this.screen.isDesktopView),
   );
 
   constructor() {

@@ -6,13 +6,12 @@ import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { AccessDenied } from '../../core/session/next-step';
 import { PhoneContainer } from '../../core/session/platform/phone-container';
-import { Device } from '../../core/state/frame/device';
+import { isNativeMobileApp, isNativeMobileAppOn } from '../../core/state/frame/device';
 
 /** Opens the page that a link into the phone app names. The identity provider returns through such a link, too. */
 @Injectable({ providedIn: 'root' })
 export class AppLinks {
-  private readonly device = inject(Device);
-  private readonly container = this.device.isNativeMobileApp() ? inject(PhoneContainer) : undefined;
+  private readonly container = isNativeMobileApp() ? inject(PhoneContainer) : undefined;
   private readonly auth = inject(AuthService);
   private readonly navigation = inject(LoginNavigationService);
   private readonly router = inject(Router);
@@ -42,6 +41,6 @@ export class AppLinks {
     if (page === this.router.url) this.location.replace(page);
     else void this.router.navigateByUrl(page);
     // The browser in which the user has signed in stays open on iOS only.
-    if (this.device.isNativeMobileAppOn('ios')) setTimeout(() => void this.container?.closeBrowser());
+    if (isNativeMobileAppOn('ios')) setTimeout(() => void this.container?.closeBrowser());
   }
 }

@@ -6,7 +6,7 @@ import { homeOf } from '../../core/records/homes';
 import { VendorFeature } from '../../core/records/users';
 import { type LoggedInUser, StoredState } from '../../core/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { Device } from '../../core/state/frame/device';
+import { isNativeMobileApp } from '../../core/state/frame/device';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/session/feature-service';
 import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
@@ -58,7 +58,6 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
 })
 export class HeaderComponent {
   protected readonly screen = inject(ScreenMode);
-  private readonly device = inject(Device);
   private readonly signals = inject(SharedSignals);
   private readonly features = inject(FeatureService);
   private readonly navigation = inject(HeaderNavigationLogicService);
@@ -97,7 +96,7 @@ export class HeaderComponent {
 
   private async start(): Promise<void> {
     // The phone app registers in `DevicePushRegistration` instead.
-    if (!this.device.isNativeMobileApp()) void this.push.registerFirebaseServiceWorker();
+    if (!isNativeMobileApp()) void this.push.registerFirebaseServiceWorker();
     await this.vendors.load();
     const user = this.stored.user();
     if (user && !this.stored.tab.get('navReloadFlg')) await this.checkEnrollmentStatus(user);

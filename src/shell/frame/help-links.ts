@@ -6,7 +6,7 @@ import { environment } from '../../core/environment';
 import { LegalDocumentConstants } from '../../core/records/app-constants';
 import { VendorFeature } from '../../core/records/users';
 import { PlatformService } from '../../core/session/platform/platform-service';
-import { Device } from '../../core/state/frame/device';
+import { isNativeMobileApp } from '../../core/state/frame/device';
 import { FeatureService } from '../../core/session/feature-service';
 import { UtilsService } from '../../core/clients/utils-service';
 import { SignedInUser } from './signed-in-user';
@@ -42,7 +42,7 @@ export class HelpLinks {
   private readonly errors = inject(ErrorHandler);
   private readonly platform = inject(PlatformService);
   protected readonly router = inject(Router);
-  protected readonly isPhoneApp = inject(Device).isNativeMobileApp();
+  protected readonly isPhoneApp = isNativeMobileApp();
 
   /** Undefined until the version is known. */
   readonly applicationVersion = toSignal(

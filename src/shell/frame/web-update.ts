@@ -3,7 +3,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { filter, first, map, startWith, switchMap, take, timer } from 'rxjs';
 import { UnattendedPage } from '../../core/session/unattended-page';
-import { Device } from '../../core/state/frame/device';
+import { isNativeMobileApp } from '../../core/state/frame/device';
 import { LoadPage } from '../../core/state/frame/load-page';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -15,7 +15,6 @@ const anHour = 3_600_000;
 @Injectable({ providedIn: 'root' })
 export class WebUpdate {
   private readonly updates = inject(SwUpdate, { optional: true });
-  private readonly device = inject(Device);
   private readonly notices = inject(VxuiNotificationService);
   private readonly router = inject(Router);
   private readonly unsaved = inject(UnsavedWork);
@@ -23,7 +22,7 @@ export class WebUpdate {
   private readonly load = inject(LoadPage);
 
   async checkForNewAppUpdate(): Promise<void> {
-    if (this.device.isNativeMobileApp()) return;
+    if (isNativeMobileApp()) return;
     this.updates?.versionUpdates.pipe(first(({ type }) => type === 'VERSION_READY')).subscribe(() => this.install());
     // Many leave the application open for days.
     setInterval(() => void this.look(), anHour);

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { UtilsService } from '../../core/clients/utils-service';
-import { Device } from '../../core/state/frame/device';
 import { AppUpdate } from './app-update';
 
 it.each([
@@ -18,10 +17,10 @@ it.each([
   ['Spring', 'spring', false],
   ['2.0-beta', '1.0', false],
 ])('app %s, backend %s: the app may go on: %s', (MajorVersion, backendVersion, goesOn) => {
+  vi.stubGlobal('Capacitor', { isNativePlatform: () => true });
   TestBed.configureTestingModule({
     providers: [
       AppUpdate,
-      { provide: Device, useValue: { isNativeMobileApp: () => true } },
       {
         provide: UtilsService,
         useValue: {
@@ -34,4 +33,5 @@ it.each([
   const update = TestBed.inject(AppUpdate);
   update.checkForNewAppUpdate();
   expect(update.isLatestVersion()).toBe(goesOn);
+  vi.unstubAllGlobals();
 });

@@ -1,7 +1,7 @@
 import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
 import { catchError, EMPTY, filter, switchMap } from 'rxjs';
 import type { BackendVersion } from '../../core/records/users';
-import { Device } from '../../core/state/frame/device';
+import { isNativeMobileApp, isNativeMobileAppOn } from '../../core/state/frame/device';
 import { UtilsService } from '../../core/clients/utils-service';
 
 /**
@@ -20,14 +20,13 @@ function isOutdated(version: string, wanted: string): boolean {
 export class AppUpdate {
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly utils = inject(UtilsService);
-  private readonly device = inject(Device);
   private appInformation: BackendVersion | undefined;
 
   readonly isLatestVersion = signal(true);
 
   /** If a version cannot be read, the app stays usable. */
   checkForNewAppUpdate(): void {
-    if (!this.device.isNativeMobileApp()) return;
+    if (!isNativeMobileApp()) return;
     this.utils
       .getApplicationVersionInformation()
       .pipe(
@@ -51,7 +50,7 @@ export class AppUpdate {
   }
 
   updateAppToLatestVersion(): void {
-    const isIos = this.device.isNativeMobileAppOn('ios');
+    const isIos = isNativeMobileAppOn('ios');
     const store = isIos ? this.appInformation?.appStoreLink : this.appInformation?.playStoreLink;
     if (store) this.window.open(store, '_blank');
   }

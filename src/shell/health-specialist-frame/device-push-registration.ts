@@ -6,7 +6,7 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 import { PhoneContainer } from '../../core/session/platform/phone-container';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
-import { Device } from '../../core/state/frame/device';
+import { isNativeMobileAppOn } from '../../core/state/frame/device';
 import { StoredState } from '../../core/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { PushNotificationService } from '../../notifications/push-notification-service';
@@ -15,7 +15,6 @@ import { PushNotificationService } from '../../notifications/push-notification-s
 @Injectable()
 export class DevicePushRegistration implements OnDestroy {
   private readonly phone = inject(PhoneContainer, { optional: true });
-  private readonly device = inject(Device);
   private readonly push = inject(PushNotificationService);
   private readonly local = inject(StoredState).local;
   private readonly spinner = inject(LoadingSpinner);
@@ -64,7 +63,7 @@ export class DevicePushRegistration implements OnDestroy {
   private async registerTokenInNotificationHub(token: string): Promise<void> {
     if (this.local.get('registrationId') && this.local.get('isPayloadModified')) return;
     const { ApplePushNotificationCode, GooglePushNotificationCode } = AppConstants;
-    const platform = this.device.isNativeMobileAppOn('ios') ? ApplePushNotificationCode : GooglePushNotificationCode;
+    const platform = isNativeMobileAppOn('ios') ? ApplePushNotificationCode : GooglePushNotificationCode;
     try {
       const answer = await firstValueFrom(this.push.registerTokenInNotificationHub(token, platform));
       if (!answer?.data) return;

@@ -6,7 +6,7 @@ import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
 import { UserRoleLabel } from '../../core/records/users';
 import { Bars } from '../../core/state/frame/bar';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { Device } from '../../core/state/frame/device';
+import { isNativeMobileApp } from '../../core/state/frame/device';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { kitElements } from '../../kit/angular';
 import { ArrivalNoticesComponent } from '../../maps/arrival-notices';
@@ -50,7 +50,6 @@ import { HealthSpecialistTitleBarComponent } from './title-bar';
 export class HealthSpecialistShellComponent implements OnInit {
   private readonly router = inject(Router);
   protected readonly screen = inject(ScreenMode);
-  private readonly device = inject(Device);
   private readonly bar = inject(Bars).shown;
   private readonly signals = inject(SharedSignals);
   private readonly acceptance = inject(OfferAcceptance);
@@ -70,7 +69,7 @@ export class HealthSpecialistShellComponent implements OnInit {
 
   /** The manual has no bar in the phone app, which normally opens it in the system's browser. */
   protected readonly isMobileAccessBarHidden = computed(
-    () => this.device.isNativeMobileApp() && this.bar()?.title() === PageTitle.HELP,
+    () => isNativeMobileApp() && this.bar()?.title() === PageTitle.HELP,
   );
 
   constructor() {

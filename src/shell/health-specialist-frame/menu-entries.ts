@@ -2,7 +2,7 @@ import { Component, inject, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
 import { HealthSpecialistRoute } from '../../core/records/routes';
-import { Device } from '../../core/state/frame/device';
+import { isNativeMobileApp } from '../../core/state/frame/device';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { kitElements } from '../../kit/angular';
 import { OrganizationChooserComponent } from '../frame/organization-chooser';
@@ -25,7 +25,7 @@ export class MenuEntriesComponent {
   protected readonly screen = inject(ScreenMode);
   protected readonly push = inject(DevicePushRegistration);
   protected readonly appointments = inject(AppointmentExport);
-  protected readonly isPhoneApp = inject(Device).isNativeMobileApp();
+  protected readonly isPhoneApp = isNativeMobileApp();
   protected readonly routes = HealthSpecialistRoute;
   protected readonly help = AppConstants.Help;
 }

@@ -10,7 +10,7 @@ import { LoginNavigationService, unauthorizedModal } from '../../core/session/lo
 import { OrganizationChoice } from '../../core/session/organization-choice';
 import { OtherTabs } from '../../core/stored/other-tabs';
 import { type LoggedInUser, StoredState } from '../../core/stored/stored-state';
-import { isPhoneApp } from '../../core/state/frame/device';
+import { isNativeMobileApp } from '../../core/state/frame/device';
 import { Overlays } from '../../core/state/frame/overlays';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { FeatureService } from '../../core/session/feature-service';
@@ -35,7 +35,7 @@ export class LoginPageComponent {
   /** Browsers offer the cryptography that the sign-in needs only over https, and to pages of the machine itself. */
   protected readonly isSecure = isSecureContext;
   /** The phone app has only one window, so links cannot open a new one. */
-  protected readonly isPhoneApp = isPhoneApp();
+  protected readonly isPhoneApp = isNativeMobileApp();
 
   private readonly router = inject(Router);
   private readonly auth = inject(AuthService);

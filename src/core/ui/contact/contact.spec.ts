@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { UserService } from '../../clients/user-service';
-import { Device } from '../../state/frame/device';
 import { LoadingSpinner } from '../../state/frame/loading-spinner';
 import { ContactSupportComponent } from './contact-support';
 
@@ -17,11 +16,11 @@ describe('contact widgets', () => {
       dialled.push(this.href);
     });
     const answers: Subject<unknown>[] = [];
-    const device = { isNativeMobileApp: () => isNative, copyToClipboard: vi.fn(() => Promise.resolve()) };
+    vi.stubGlobal('Capacitor', { isNativePlatform: () => isNative });
+    const copy = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
     const spinner = { show: vi.fn(), hide: vi.fn() };
     TestBed.configureTestingModule({
       providers: [
-        { provide: Device, useValue: device },
         { provide: LoadingSpinner, useValue: spinner },
         {
           provide: UserService,
@@ -39,9 +38,12 @@ describe('contact widgets', () => {
       if (number) answers.at(-1)!.next({ data: [{ phoneNumberWithCountryCode: number }] });
       await fixture.whenStable();
     };
-    return { device, spinner, answers, dialled, find, call, stable: () => fixture.whenStable() };
+    return { copy, spinner, answers, dialled, find, call, stable: () => fixture.whenStable() };
   }
-  afterEach(() => void vi.restoreAllMocks());
+  afterEach(() => {
+    vi.restoreAllMocks();
+    vi.unstubAllGlobals();
+  });
 
   it('shows the number on a desktop and asks for it once', async () => {
     const { spinner, answers, dialled, find, call } = await setUp();
@@ -85,7 +87,7 @@ describe('contact widgets', () => {
 
   it('tells in its tooltip whether the number was copied', async () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
-    const { device, find, call, stable } = await setUp();
+    const { copy, find, call, stable } = await setUp();
     await call('+1 555 0100');
     const icon = find('vx-icon#copy-number');
     const said = async (act: () => void) => {
@@ -95,9 +97,9 @@ describe('contact widgets', () => {
     };
     expect(await said(() => {})).toBe('Copy to clipboard');
     expect(await said(() => icon.click())).toBe('Copied!');
-    expect(device.copyToClipboard).toHaveBeenCalledWith('+1 555 0100');
+    expect(copy).toHaveBeenCalledWith('+1 555 0100');
     expect(await said(() => icon.dispatchEvent(new Event('pointerleave')))).toBe('Copy to clipboard');
-    device.copyToClipboard.mockRejectedValueOnce(new Error('refused'));
+    copy.mockRejectedValueOnce(new Error('refused'));
     expect(await said(() => icon.click())).toBe('Failed to copy!');
     expect(await said(() => icon.dispatchEvent(new Event('pointerleave')))).toBe('Failed to copy!');
     expect(error).toHaveBeenCalledOnce();

@@ -2,7 +2,7 @@ import { Component, DOCUMENT, Injector, afterNextRender, inject, input, signal }
 import { kitElements } from '../../../kit/angular';
 import { contactAddress } from '../../clients/address';
 import { AppConstants } from '../../records/app-constants';
-import { Device } from '../../state/frame/device';
+import { copyToClipboard, isNativeMobileApp } from '../../state/frame/device';
 
 /** Calls a number on a phone; elsewhere a dialog shows it, ready to be copied. */
 @Component({
@@ -18,7 +18,6 @@ import { Device } from '../../state/frame/device';
   `,
 })
 export class PhoneComponent {
-  private readonly device = inject(Device);
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
 
@@ -43,7 +42,7 @@ export class PhoneComponent {
   }
 
   private dial(address: string): void {
-    if (this.device.isNativeMobileApp()) {
+    if (isNativeMobileApp()) {
       this.document.defaultView?.open(address, '_system');
       return;
     }
@@ -56,7 +55,7 @@ export class PhoneComponent {
     this.tooltip.set('Copying...');
     this.isTooltipShown.set(true);
     try {
-      await this.device.copyToClipboard(this.phoneNumber() ?? '');
+      await copyToClipboard(this.phoneNumber() ?? '');
       this.tooltip.set('Copied!');
     } catch (error) {
       console.error('Copy to clipboard failed:', error);
