@@ -7,6 +7,7 @@ import { VendorFeature } from '../core/records/users';
 import { PhoneContainer } from '../core/session/platform/phone-container';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { isMobileApp } from '../core/state/frame/device';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import type { Page } from '../core/state/lists/latest-list';
 import { ListPage } from '../core/state/lists/list-page';
@@ -55,6 +56,7 @@ export class PushNotificationListComponent {
   private readonly phone = inject(PhoneContainer, { optional: true });
   private readonly screen = inject(ScreenMode);
   private readonly signals = inject(SharedSignals);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
   /** Emits when the popover around the list should close. */
@@ -118,13 +120,13 @@ export class PushNotificationListComponent {
     this.isClearing.set(true);
     const entries = this.list.rows();
     const send = () => this.push.deleteAllPushNotification(this.list.query().userId);
-    this.signals.loading$.next(true);
+    this.spinner.show('Loading..');
     if ((await this.delete(send, 'All notifications are cleared successfully')) && !this.destroyRef.destroyed) {
       this.isClearingAsked.set(false);
       this.holdFocus();
       entries.forEach((entry) => this.list.remove(entry));
     }
-    this.signals.loading$.next(false);
+    this.spinner.hide();
     this.isClearing.set(false);
   }
 

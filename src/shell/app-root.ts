@@ -10,7 +10,6 @@ import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
-import { kitElements } from '../kit/angular';
 import { PushNoticesComponent } from '../notifications/push-notices';
 import { PushNotificationService } from '../notifications/push-notification-service';
 import { AppLinks } from './frame/app-links';
@@ -31,7 +30,6 @@ import { isPublicPage } from '../core/public-page';
     RouterOutlet,
     UnattendedModalComponent,
     UnsavedAlertModalComponent,
-    kitElements,
   ],
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
@@ -44,7 +42,6 @@ export class AppRootComponent {
   private readonly document = inject(DOCUMENT);
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
-  protected readonly isLoading = toSignal(this.signals.loading$);
   protected readonly cover = toSignal(inject(UnattendedPage).cover$, { requireSync: true });
 
   constructor() {

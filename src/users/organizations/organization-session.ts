@@ -3,7 +3,7 @@ import { EMPTY, finalize, forkJoin, map, type Observable, of, switchMap, tap } f
 import { UserService } from '../../core/clients/user-service';
 import { dialledNumber } from '../../core/records/telephone-number';
 import { type OrganizationRoleSettings, UserStatus, type VendorOrganizationRecord } from '../../core/records/users';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { conflictText } from '../../core/state/editing/merge';
 import { patchBetween } from '../../core/state/editing/record-draft';
 import { UtilsService } from '../../core/clients/utils-service';
@@ -33,7 +33,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
   readonly pageState = signal<PageState>('loading');
   private readonly users = inject(UserService);
   private readonly utils = inject(UtilsService);
-  private readonly signals = inject(SharedSignals);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly defaults = signal<readonly OrganizationRoleSettings[]>([]);
 
   constructor() {
@@ -134,7 +134,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
     isBlocking = true,
   ): Observable<unknown> {
     const patch = patchBetween(withoutIds(loaded), withoutIds(wanted));
-    if (isBlocking) this.signals.loading$.next(true);
+    if (isBlocking) this.spinner.show('Loading..');
     // Without a difference it is stored already, perhaps because somebody else has just made the same change.
     const update: Observable<unknown> = patch.length
       ? this.users.UpdateVendorOrganization(loaded.id, patch)
@@ -144,7 +144,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
         next: () => this.notices.showSuccessNotification('vendor organization updated'),
         error: (error: unknown) => this.tellFault(error, loaded),
       }),
-      finalize(() => isBlocking && this.signals.loading$.next(false)),
+      finalize(() => isBlocking && this.spinner.hide()),
     );
   }
 }
