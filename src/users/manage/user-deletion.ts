@@ -10,7 +10,7 @@ import { isStillAhead } from '../../core/records/appointment-span';
 import type { EscalationLevel } from '../../core/records/order-forms';
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
 import { statusQueryText, TAKEN_STATUSES } from '../../core/records/service-request-status';
-import { type UserRecord, UserRole, VendorFeature } from '../../core/records/users';
+import { fullName, type UserRecord, UserRole, VendorFeature } from '../../core/records/users';
 import { FeatureService } from '../../core/session/feature-service';
 import { ServerClock } from '../../core/session/server-clock';
 import { naming } from '../../core/ui/deletion-effects';
@@ -34,7 +34,7 @@ const unknownWork = orSay('Whether work is still open could not be found out.');
   imports: [kitElements],
   template: `
     <vx-modal label="Delete" modalWidth="min(24rem, 94vw)" modalHeight="fit-content" sticky visible>
-      <div>Are you sure you want to delete {{ user().firstName }} {{ user().lastName }}?</div>
+      <div>Are you sure you want to delete {{ fullName(user()) }}?</div>
       <div class="address">{{ user().id }}</div>
       <div role="status">
         @for (effect of effects(); track effect) {
@@ -71,6 +71,7 @@ export class UserDeletionComponent {
   readonly confirmed = output<void>();
   readonly closed = output<void>();
 
+  protected readonly fullName = fullName;
   /** What becomes of others' work, in a sentence each, once it is known. */
   protected readonly effects = toSignal(toObservable(this.user).pipe(switchMap((user) => this.readEffects(user))));
 

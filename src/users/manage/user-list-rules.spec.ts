@@ -1,7 +1,7 @@
 import type { UserRecord } from '../../core/records/users';
 import { daysSince, sortByName } from './user-list-rules';
 
-const users = ['anna Smith', 'Bob Abel', 'Anna adams'].map((name) => {
+const users = ['anna Smith', 'Bob Abel', 'Anna adams', 'Anna'].map((name) => {
   const [firstName, lastName] = name.split(' ');
   return { id: name, firstName, lastName } as UserRecord;
 });
@@ -9,8 +9,8 @@ const names = (list: readonly UserRecord[]) => list.map(({ id }) => id);
 
 describe('the list of users', () => {
   it('sorts by first and last name, whatever their letter case', () => {
-    expect(names(sortByName(users, true))).toEqual(['Anna adams', 'anna Smith', 'Bob Abel']);
-    expect(names(sortByName(users, false))).toEqual(['Bob Abel', 'anna Smith', 'Anna adams']);
+    expect(names(sortByName(users, true))).toEqual(['Anna', 'Anna adams', 'anna Smith', 'Bob Abel']);
+    expect(names(sortByName(users, false))).toEqual(['Bob Abel', 'anna Smith', 'Anna adams', 'Anna']);
   });
 
   it('counts the days since an invitation by the calendar', () => {
