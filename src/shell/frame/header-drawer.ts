@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { environment } from '../../core/environment';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
@@ -7,7 +7,8 @@ import { Overlays } from '../../core/state/frame/overlays';
 import { PlaceDirective } from '../../core/ui/directives/place-directive';
 import { kitElements } from '../../kit/angular';
 import { AdministratorHomeComponent } from './administrator-home';
-import { HelpLinks, manuals, ovelManuals } from './help-links';
+import { HelpLinks } from './help-links';
+import { injectHasPreorders } from './manage-pages';
 import { MenuDrawerComponent } from './menu-drawer';
 import { OrganizationChooserComponent } from './organization-chooser';
 import { RequesterTitleBarComponent } from './requester-title-bar';
@@ -29,7 +30,6 @@ import { SignedInUser } from './signed-in-user';
 })
 export class HeaderDrawerComponent {
   private readonly router = inject(Router);
-  readonly isOvelUser = input(false);
   /** The number of unread notifications. */
   readonly unread = input<string>();
   protected readonly screen = inject(ScreenMode);
@@ -37,8 +37,8 @@ export class HeaderDrawerComponent {
   protected readonly user = inject(SignedInUser);
   protected readonly help = inject(HelpLinks);
   protected readonly navigation = inject(LoginNavigationService);
+  protected readonly hasPreorders = injectHasPreorders();
   protected readonly helpEmail = environment.HelpEmail;
-  protected readonly manuals = computed(() => (this.isOvelUser() ? ovelManuals : manuals));
 
   protected readonly documents = this.help.documents.slice(0, 3);
 

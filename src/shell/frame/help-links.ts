@@ -1,4 +1,4 @@
-import { DOCUMENT, ErrorHandler, inject, Injectable } from '@angular/core';
+import { computed, DOCUMENT, ErrorHandler, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { catchError, EMPTY, map } from 'rxjs';
@@ -20,13 +20,12 @@ interface ManualEntry {
   manual: Manual;
 }
 
-/** The manuals for administrators: those of all roles, or with pre-orders only their own. */
-export const manuals: readonly ManualEntry[] = [
+const manuals: readonly ManualEntry[] = [
   { label: 'Requester', id: 'requesterHelp', manual: 'requester' },
   { label: 'Health Specialist', id: 'healthspecialistHelp', manual: 'healthspecialist' },
   { label: 'Administrator', id: 'adminHelp', manual: 'admin' },
 ];
-export const ovelManuals: readonly ManualEntry[] = [
+const ovelManuals: readonly ManualEntry[] = [
   { label: 'Administrator', id: 'ovelAdminHelp', manual: 'ovel-admin' },
 ];
 
@@ -56,6 +55,9 @@ export class HelpLinks {
         }),
       ),
   );
+
+  /** The manuals for administrators: those of all roles, or with pre-orders only their own. */
+  readonly manuals = computed(() => (this.features.has(VendorFeature.Ovel) ? ovelManuals : manuals));
 
   /** The documents in the order of the menus. */
   readonly documents = [

@@ -1,7 +1,7 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { environment } from '../../core/environment';
 import { kitElements } from '../../kit/angular';
-import { HelpLinks, manuals, ovelManuals } from './help-links';
+import { HelpLinks } from './help-links';
 import { SignedInUser } from './signed-in-user';
 
 /**
@@ -15,10 +15,8 @@ import { SignedInUser } from './signed-in-user';
   styleUrl: './menu.css',
 })
 export class HelpMenuComponent {
-  readonly isOvelUser = input(false);
   protected readonly user = inject(SignedInUser);
   protected readonly help = inject(HelpLinks);
   protected readonly helpEmail = environment.HelpEmail;
   protected readonly commonViewport = document.documentElement;
-  protected readonly manuals = computed(() => (this.isOvelUser() ? ovelManuals : manuals));
 }
