@@ -25,9 +25,7 @@ const manuals: readonly ManualEntry[] = [
   { label: 'Health Specialist', id: 'healthspecialistHelp', manual: 'healthspecialist' },
   { label: 'Administrator', id: 'adminHelp', manual: 'admin' },
 ];
-const ovelManuals: readonly ManualEntry[] = [
-  { label: 'Administrator', id: 'ovelAdminHelp', manual: 'ovel-admin' },
-];
+const ovelManuals: readonly ManualEntry[] = [{ label: 'Administrator', id: 'ovelAdminHelp', manual: 'ovel-admin' }];
 
 /**
  * Opens manuals and legal documents, each in a window of its own. The phone app has only one: there manuals open in the

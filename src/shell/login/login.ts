@@ -1,5 +1,5 @@
 import { Component, DestroyRef, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
@@ -47,7 +47,7 @@ export class LoginPageComponent {
   private readonly notices = inject(VxuiNotificationService);
   private readonly overlays = inject(Overlays);
   private readonly destroyRef = inject(DestroyRef);
-  protected readonly loaderFlag = toSignal(this.navigation.loaderFlag$, { requireSync: true });
+  protected readonly loaderFlag = this.navigation.loaderFlag;
 
   constructor() {
     // Check after every navigation. If a guard refuses the page that the check has opened, it leads back here, and this
@@ -65,7 +65,7 @@ export class LoginPageComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => void this.checkAccount());
-    this.destroyRef.onDestroy(() => this.navigation.loaderFlag$.next(false));
+    this.destroyRef.onDestroy(() => this.loaderFlag.set(false));
   }
 
   protected login(): void {
@@ -83,7 +83,7 @@ export class LoginPageComponent {
   private async checkAccount(): Promise<void> {
     if (!(await this.auth.isAuthenticatedAsync())) return;
     this.overlays.close(unauthorizedModal);
-    this.navigation.loaderFlag$.next(true);
+    this.loaderFlag.set(true);
     try {
       const vendorId = this.invitingVendor();
       if (vendorId) this.stored.chooseVendor(vendorId);
