@@ -41,7 +41,7 @@ describe('UtilsService', () => {
     const read = vi.fn();
     utils.getDialCodes().subscribe(read);
     http.expectOne(() => true).flush('', { status: 500, statusText: 'Down' });
-    vi.advanceTimersByTime(10_000);
+    vi.advanceTimersByTime(30_000);
     http.expectOne(() => true).flush([['+49', '+1', '+7', '+1'].map((dial_code) => ({ dial_code })), []]);
     expect(read).toHaveBeenCalledExactlyOnceWith(['+1', '+7', '+49']);
     vi.useRealTimers();

@@ -1,9 +1,10 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { map, type Observable, retry, throwError, timer } from 'rxjs';
+import { filter, map, type Observable, throwError } from 'rxjs';
 import { Backend } from './backend';
 import { environment } from '../environment';
 import type { BackendVersion } from '../records/users';
+import { untilRead } from '../time/poll';
 
 /** The release of this build. */
 interface ApplicationVersion {
@@ -49,12 +50,8 @@ export class UtilsService {
    * until the list has arrived: without it nobody can complete an address.
    */
   getCountryList(envName: string = environment.envName): Observable<CountryList> {
-    const delay = (error: unknown): Observable<unknown> => {
-      console.error(error);
-      return timer(10_000);
-    };
-    return this.getDefaultData<CountryList>(countryLists[envName] ?? 'country-list').pipe(
-      retry({ delay }),
+    return untilRead(() => this.getDefaultData<CountryList>(countryLists[envName] ?? 'country-list')).pipe(
+      filter((lists) => lists !== null),
       map(([codes, countries]) => [codes.toSorted((a, b) => compare(a.dial_code, b.dial_code)), countries]),
     );
   }
