@@ -151,6 +151,7 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await openLink(page, 'Lena Hill');
   // Its day has passed since the link was sent.
   await expect(page.getByText('No time slots available')).toBeVisible();
+  await expect(page.getByText('Please choose another date.')).toBeVisible();
   await page.getByRole('button', { name: 'Edit Mobile Number' }).click();
   await page.getByRole('button', { name: 'Yes' }).click();
   await page.getByRole('textbox', { name: 'Enter your mobile number' }).fill('1234');
