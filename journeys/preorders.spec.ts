@@ -226,6 +226,15 @@ test('a phone on its side is to be turned; one that shares its screen is not, no
   }
 });
 
+test('every day can be reached on a phone that shows everything twice as large', async ({ page }) => {
+  await page.setViewportSize({ width: phone.width / 2, height: phone.height / 2 });
+  await openLink(page, 'Noah Hill');
+  await page.locator('#appointmentDate').click();
+  for (const name of [/^Saturday/, 'Next']) {
+    await expect(page.getByRole('button', { name }).first()).toBeInViewport({ ratio: 0.8 });
+  }
+});
+
 test('edits and notes outlast refusals and polls, and are asked for before they are lost', async ({ page }) => {
   await signIn(page, 'Olga Reed');
   await row(page, 'Owen Hill').click();
