@@ -58,7 +58,7 @@ describe('reports', () => {
     });
     const cells = userReportColumns.map((column) => [column.key, userReport.cell(row, column, 0).text]);
     expect(Object.fromEntries(cells)).toMatchObject({ invitedDate: 'Mar 7, 2024', lastLogin: '', enrolledDate: '' });
-    expect(row.person).toBe('Ann ');
+    expect(row.person).toBe('Ann');
   });
 
   it('tell the time of an afternoon as such', () => {

@@ -1,7 +1,7 @@
 import { readInstant, write } from '../time/texts.ts';
 import type { PagedAnswer } from './answers.ts';
 import { csvFile } from './csv.ts';
-import { LocationType, type UserRecord, UserRole } from './users.ts';
+import { fullName, LocationType, type UserRecord, UserRole } from './users.ts';
 
 /** Some rows of a report. */
 export interface ReportPage<Row> extends PagedAnswer<Row> {
@@ -74,7 +74,7 @@ export function reportFile(columns: readonly ReportColumn[], rows: readonly obje
 export const userReportColumns = [
   { name: 'Organization', key: 'organization', colName: 'VendorName', value: (user) => user.vendorName },
   { name: 'User Id', key: 'userId', colName: 'id', value: (user) => user.id },
-  { name: 'Person', key: 'person', colName: 'Name', value: (user) => `${user.firstName ?? ''} ${user.lastName ?? ''}` },
+  { name: 'Person', key: 'person', colName: 'Name', value: fullName },
   { name: 'Type', key: 'type', colName: 'Role', sortKey: 'role', value: (user) => user.role },
   {
     name: 'Invited Date',
