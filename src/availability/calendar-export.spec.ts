@@ -113,6 +113,13 @@ describe('the export to the calendar of the phone', () => {
     expect(calendar.log).toEqual(['ask', 'create Orvanta-1', 'delete Orvanta-1']);
   });
 
+  it('lets the user keep an event also where the phone takes no new calendar', async () => {
+    const helper = setUp();
+    vi.spyOn(calendar, 'createCalendar').mockRejectedValue(new Error('That account takes none'));
+    await helper.exportIndividualServiceRequest(request('1', 1));
+    expect(calendar.log).toEqual(['ask', 'create Orvanta-1']);
+  });
+
   it('changes nothing in a browser, and says nothing', async () => {
     const helper = TestBed.inject(CalendarExportHelper);
     await helper.deleteIndividualServiceRequest(request('1', 1));
