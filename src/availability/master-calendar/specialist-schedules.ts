@@ -57,7 +57,7 @@ export class SpecialistSchedules {
       HealthSpecialists: providers.map(({ id }) => id),
     });
     const read = (continuationToken?: string) =>
-      this.requests.getAllServiceRequestsWithCount({ ...filter, continuationToken }, false);
+      this.requests.getAllServiceRequestsWithCount({ ...filter, continuationToken }, { isCountRequired: false });
     return read().pipe(
       expand(({ token }) => (token ? read(token) : EMPTY)),
       reduce((all, { data }) => all.concat(data.serviceRequestList ?? []), new Array<ServiceRequest>()),

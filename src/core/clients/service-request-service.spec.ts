@@ -48,13 +48,14 @@ describe('ServiceRequestService', () => {
   it.each<[string, (filter: ServiceRequestFilter) => Observable<unknown>, string, string]>([
     [
       'GET serviceRequest',
-      (filter) => service.getAllServiceRequestsWithCount(filter, true),
+      (filter) => service.getAllServiceRequestsWithCount(filter, { isCountRequired: true }),
       `PageLimit=50&ContinuationToken=next&Tags=t1,t2&Procedures=p1,p2&SearchReq=rita&${dates}&Status=requested,ontheway&Sort=creationdate:asc&HealthSpecialists=h1@x.de&isCountRequired=true`,
       'PageLimit=20&Procedures=&Status=&HealthSpecialists=&isCountRequired=true',
     ],
     [
       'GET serviceRequest/r@x.de',
-      (filter) => service.getServiceRequestByRequesterId('r@x.de', filter, false, true),
+      (filter) =>
+        service.getServiceRequestByRequesterId('r@x.de', filter, { isCountRequired: false, fetchByOrderFormId: true }),
       `PageLimit=50&ContinuationToken=next&Tags=t1,t2&Procedures=p1,p2&SearchByIDorOrderForm=rita&${dates}&Status=requested,ontheway&Sort=creationdate:asc&isCountRequired=false&fetchByOrderFormId=true`,
       'PageLimit=20&Procedures=&Status=&isCountRequired=false&fetchByOrderFormId=true',
     ],

@@ -38,22 +38,23 @@ export class ServiceRequestService {
 
   getAllServiceRequestsWithCount(
     filter: ServiceRequestFilter,
-    isCountRequired: boolean,
+    flags: { isCountRequired: boolean },
   ): Observable<ServiceRequestListResult> {
-    return this.countedList('servicemanagement/api/serviceRequest', 'all', filter, { isCountRequired });
+    return this.countedList('servicemanagement/api/serviceRequest', 'all', filter, flags);
   }
 
   /** The requester's own requests, or with `fetchByOrderFormId` all of the order forms that the requester may use. */
   getServiceRequestByRequesterId(
     requesterId: string,
     filter: ServiceRequestFilter,
-    isCountRequired: boolean,
-    fetchByOrderFormId: boolean,
+    flags: { isCountRequired: boolean; fetchByOrderFormId: boolean },
   ): Observable<ServiceRequestListResult> {
-    return this.countedList(() => path`servicemanagement/api/serviceRequest/${requesterId}`, 'requester', filter, {
-      isCountRequired,
-      fetchByOrderFormId,
-    });
+    return this.countedList(
+      () => path`servicemanagement/api/serviceRequest/${requesterId}`,
+      'requester',
+      filter,
+      flags,
+    );
   }
 
   getFilteredServiceRequestOfHealthSpecialist(

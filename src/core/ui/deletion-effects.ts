@@ -19,7 +19,7 @@ export function nameOpenRequests(
   needs: Pick<Partial<ServiceRequestFilter>, 'selectedProcedureList' | 'selectedTagList'>,
 ): Observable<string[]> {
   const filter = { ...new ServiceRequestFilter(), ...needs, maxItemCount: 100, statusList: ['requested'] };
-  return requests.getAllServiceRequestsWithCount(filter, false).pipe(
+  return requests.getAllServiceRequestsWithCount(filter, { isCountRequired: false }).pipe(
     map(({ data: { serviceRequestList } }) =>
       naming(
         text,

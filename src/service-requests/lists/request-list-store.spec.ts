@@ -29,14 +29,14 @@ function setUp() {
       { provide: UtilsService, useValue: { getDialCodes: () => of([]) } },
     ],
   });
-  const reads: (Subject<ServiceRequestListResult> & { filter: ServiceRequestFilter; isCounted: boolean })[] = [];
+  const reads: (Subject<ServiceRequestListResult> & { filter: ServiceRequestFilter; isCountRequired: boolean })[] = [];
   const list = runInInjectionContext(
     createEnvironmentInjector([], TestBed.inject(EnvironmentInjector)),
     () =>
       new RequestListStore({
         filter: { statusList: ['requested'] },
-        read: (filter, isCounted) =>
-          (reads[reads.length] = Object.assign(new Subject<ServiceRequestListResult>(), { filter, isCounted })),
+        read: (filter, flags) =>
+          (reads[reads.length] = Object.assign(new Subject<ServiceRequestListResult>(), { filter, ...flags })),
       }),
   );
   TestBed.inject(ScreenMode).setWidth(1440);
@@ -64,9 +64,9 @@ describe('RequestListStore', () => {
       .mockReturnValue(of({ data: { ...request('b', 'Assigned'), endTime: '2026-03-05T11:00:00Z' } }));
     expect({
       state: list.page.state(),
-      isCounted: reads[0]!.isCounted,
+      isCountRequired: reads[0]!.isCountRequired,
       maxItemCount: reads[0]!.filter.maxItemCount,
-    }).toEqual({ state: 'loading', isCounted: true, maxItemCount: 0 });
+    }).toEqual({ state: 'loading', isCountRequired: true, maxItemCount: 0 });
     answer('abc', { Requested: 3, OnTheWay: 2 });
     expect([list.page.state(), session.loaded()?.id, list.total()]).toEqual(['ready', 'a', 3]);
 

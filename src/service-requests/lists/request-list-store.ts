@@ -25,7 +25,7 @@ import { readOrderView, readRequest } from '../details/request-defaults';
 import { RequestSession } from '../details/request-session';
 
 interface RequestListOptions {
-  read: (filter: ServiceRequestFilter, isCountRequired: boolean) => Observable<ServiceRequestListResult>;
+  read: (filter: ServiceRequestFilter, flags: { isCountRequired: boolean }) => Observable<ServiceRequestListResult>;
   /** What the list begins with. */
   filter: Partial<ServiceRequestFilter>;
 }
@@ -102,7 +102,7 @@ export class RequestListStore {
       start: { ...new ServiceRequestFilter(), ...filter },
       id: ({ id }) => id,
       read: (filter, { kind, token, size }) =>
-        read({ ...filter, continuationToken: token, maxItemCount: size }, kind !== 'next').pipe(
+        read({ ...filter, continuationToken: token, maxItemCount: size }, { isCountRequired: kind !== 'next' }).pipe(
           map(({ data, token }) => ({
             rows: data?.serviceRequestList ?? [],
             counts: data?.statusWiseCountCount,

@@ -69,13 +69,11 @@ export class RequesterOrdersComponent extends RequestListPage {
   /** Whether to show all orders of the requester's order forms, not just the requester's own. */
   protected readonly enableFetchByOrderFormId = signal(false);
   protected readonly list = new RequestListStore({
-    read: (filter, isCountRequired) =>
-      this.requests.getServiceRequestByRequesterId(
-        this.stored.user()?.id ?? '',
-        filter,
-        isCountRequired,
-        this.enableFetchByOrderFormId(),
-      ),
+    read: (filter, flags) =>
+      this.requests.getServiceRequestByRequesterId(this.stored.user()?.id ?? '', filter, {
+        ...flags,
+        fetchByOrderFormId: this.enableFetchByOrderFormId(),
+      }),
     filter: { statusList: ['Requested'] },
   });
   /** The names of the requester's order forms. Read after the rows, so that those show sooner. */

@@ -50,7 +50,7 @@ export class ServiceRequestPageComponent extends RequestListPage {
   protected readonly statuses = SERVICE_REQUEST_STATUS_LIST;
   protected readonly sorts = sorts;
   protected readonly list = new RequestListStore({
-    read: (filter, isCountRequired) => this.requests.getAllServiceRequestsWithCount(filter, isCountRequired),
+    read: (filter, flags) => this.requests.getAllServiceRequestsWithCount(filter, flags),
     filter: { statusList: this.savedStatuses() },
   });
   /** Read after the rows, so that those show sooner. */

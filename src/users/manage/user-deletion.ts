@@ -126,7 +126,7 @@ export class UserDeletionComponent {
   private readAppointments({ id }: UserRecord): Observable<string[]> {
     const statusList = TAKEN_STATUSES.map(statusQueryText);
     const filter = { ...new ServiceRequestFilter(), maxItemCount: 100, HealthSpecialists: [id], statusList };
-    return this.requests.getAllServiceRequestsWithCount(filter, false).pipe(
+    return this.requests.getAllServiceRequestsWithCount(filter, { isCountRequired: false }).pipe(
       map(({ data: { serviceRequestList } }) => {
         const now = this.clock.now().epochMilliseconds;
         const numbersOf = (isAhead: boolean) =>
@@ -144,7 +144,8 @@ export class UserDeletionComponent {
 
   private readOrders({ id }: UserRecord): Observable<string[]> {
     const filter = Object.assign(new ServiceRequestFilter(), { maxItemCount: 1 });
-    return this.requests.getServiceRequestByRequesterId(id, filter, true, false).pipe(
+    const flags = { isCountRequired: true, fetchByOrderFormId: false };
+    return this.requests.getServiceRequestByRequesterId(id, filter, flags).pipe(
       map(({ data: { statusWiseCountCount: counts } }) => {
         const open = placed.reduce((sum, status) => sum + (counts?.[status] ?? 0), 0);
         if (!open) return [];
