@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
 import { catchError, map, of, switchMap, take } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { environment } from '../../core/environment';
@@ -20,8 +21,6 @@ import { OrderFormService } from '../../core/clients/order-form-service';
 import { provideRequestSession } from '../details/request-session';
 import { MyOrdersListComponent } from './my-orders-list';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
-import { RequestListMessagesComponent } from './request-list-messages';
-import { RequestListPage } from './request-list-page';
 import { RequestListStore } from './request-list-store';
 
 const sorts: readonly SortEntry[] = [
@@ -40,14 +39,14 @@ const sorts: readonly SortEntry[] = [
     FeatureFlagDirective,
     MyOrdersListComponent,
     RequestFilterBarComponent,
-    RequestListMessagesComponent,
+    RouterLink,
     TesselRequestsComponent,
   ],
   providers: [provideRequestSession('serviceRequestRequester')],
   templateUrl: './requester-orders.html',
   styleUrls: ['./request-page.css', './requester-orders.css'],
 })
-export class RequesterOrdersComponent extends RequestListPage {
+export class RequesterOrdersComponent {
   private readonly requests = inject(ServiceRequestService);
   private readonly stored = inject(StoredState);
   private readonly forms = inject(OrderFormService);
@@ -91,7 +90,6 @@ export class RequesterOrdersComponent extends RequestListPage {
   );
 
   constructor() {
-    super();
     // Where remote scanning can be booked, the remote orders show first, until the requester has worked with others.
     const first = this.stored.tab.get('ordersType') ?? OrdersType.Remote;
     void inject(FeatureService)

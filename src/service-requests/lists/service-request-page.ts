@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
 import { catchError, map, of, switchMap, take } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
@@ -10,12 +11,11 @@ import { fullName, UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/stored/stored-state';
 import { OrganizationMemberships } from '../../core/session/organization-memberships';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { kitElements } from '../../kit/angular';
 import { provideRequestSession } from '../details/request-session';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
-import { RequestListMessagesComponent } from './request-list-messages';
-import { RequestListPage } from './request-list-page';
 import { RequestListStore } from './request-list-store';
 import { ServiceRequestListComponent } from './service-request-list';
 
@@ -34,14 +34,15 @@ const sorts: readonly SortEntry[] = [
     kitElements,
     ComponentWrapperComponent,
     RequestFilterBarComponent,
-    RequestListMessagesComponent,
+    NotificationElementComponent,
+    RouterLink,
     ServiceRequestListComponent,
   ],
   providers: [provideRequestSession('serviceRequestAdmin')],
   templateUrl: './service-request-page.html',
   styleUrl: './request-page.css',
 })
-export class ServiceRequestPageComponent extends RequestListPage {
+export class ServiceRequestPageComponent {
   private readonly requests = inject(ServiceRequestService);
   private readonly memberships = inject(OrganizationMemberships);
   private readonly stored = inject(StoredState);
@@ -68,7 +69,6 @@ export class ServiceRequestPageComponent extends RequestListPage {
   );
 
   constructor() {
-    super();
     const statuses = computed(() => this.list.page.query().statusList);
     effect(() => {
       statuses();
