@@ -1,10 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { OrderFormSection, ServiceRequestDurationType } from '../../core/records/order-forms';
 import { kitElements } from '../../kit/angular';
-import { type AppointmentField, appointmentFields } from '../appointment-rules';
-import { orderFormSection } from '../order-form-fields';
-
-const catalogue = orderFormSection('appointmentDetail').fields;
+import { appointmentRows } from '../appointment-rows';
 
 /** The dates and times that requesters will enter, for each duration type of the form. Nobody enters them here. */
 @Component({
@@ -18,7 +15,7 @@ const catalogue = orderFormSection('appointmentDetail').fields;
           <vx-text size="title-2" color="secondary">{{ row.heading }}</vx-text>
         }
         <vx-grid fitContent spacing="l">
-          @for (field of row.fields; track field.id) {
+          @for (field of row.fields; track field.key) {
             @if (field.isTime) {
               <vx-input-text
                 columns="6"
@@ -26,7 +23,7 @@ const catalogue = orderFormSection('appointmentDetail').fields;
                 col-s="12"
                 readonly
                 disabled
-                [id]="field.id"
+                [id]="'appointmentDetail-' + field.key"
                 [label]="field.label"
                 [mandatory]="field.isRequired"
               />
@@ -37,7 +34,7 @@ const catalogue = orderFormSection('appointmentDetail').fields;
                 col-s="12"
                 readonly
                 disabled
-                [id]="field.id"
+                [id]="'appointmentDetail-' + field.key"
                 [label]="field.label"
                 [mandatory]="field.isRequired"
               />
@@ -65,24 +62,9 @@ export class AppointmentPreviewComponent {
 
   protected readonly blocks = computed(() => {
     const { procedureBasedRequest, shiftBasedRequest } = this.durationType();
-    const [start, end] = [appointmentFields(true).slice(0, 2), appointmentFields(true).slice(2)];
     return [
-      ...(procedureBasedRequest
-        ? [{ title: 'Procedure-based Duration ', isShift: false, rows: [this.row('', appointmentFields(false))] }]
-        : []),
-      ...(shiftBasedRequest
-        ? [{ title: 'Shift-based Duration ', isShift: true, rows: [this.row('From', start), this.row('To', end)] }]
-        : []),
-    ];
+      ...(procedureBasedRequest ? [{ title: 'Procedure-based Duration ', isShift: false }] : []),
+      ...(shiftBasedRequest ? [{ title: 'Shift-based Duration ', isShift: true }] : []),
+    ].map((block) => ({ ...block, rows: appointmentRows(block.isShift, this.section()) }));
   });
-
-  private row(heading: string, keys: readonly AppointmentField[]) {
-    const fields = keys.flatMap((key) => {
-      const config = this.section()[key];
-      const { label, kind } = catalogue.find((field) => field.key === key)!;
-      const id = `appointmentDetail-${key}`;
-      return config?.isActive ? [{ id, label, isTime: kind === 'time', isRequired: config.isRequired }] : [];
-    });
-    return { heading, fields };
-  }
 }

@@ -9,16 +9,15 @@ import {
   checkWholeAppointment,
   shiftLength,
 } from '../../order-forms/appointment-rules';
+import { appointmentRows } from '../../order-forms/appointment-rows';
 import { ServerClock } from '../../core/session/server-clock';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { EntryKeys } from '../../core/ui/entry-keys';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { kitElements } from '../../kit/angular';
-import { orderFormSection } from '../../order-forms/order-form-fields';
 import { newAppointment } from './creation-record';
 import { ServiceRequestDurationTypeSelectionComponent } from './service-request-duration-type-selection';
 
-const catalogue = orderFormSection('appointmentDetail').fields;
 const MAX_SHIFTS = 5;
 
 function fieldId(field: AppointmentField | 'shiftDuration', entry: number): string {
@@ -41,6 +40,7 @@ export class AppointmentDurationDetailsComponent {
   /** One entry for each shift. A request that lasts as long as its procedures uses only the first. */
   readonly appointmentDetailsArray = model.required<readonly AppointmentDetailEntry[]>();
 
+  private readonly section = computed(() => this.selectedOrderForm().sections.appointmentDetail);
   private readonly keys = new EntryKeys();
   protected readonly isShift = computed(() => this.selectedServiceRequestDurationType().shiftBasedRequest);
   protected readonly isFull = computed(() => this.appointmentDetailsArray().length >= MAX_SHIFTS);
@@ -53,22 +53,7 @@ export class AppointmentDurationDetailsComponent {
       return { key: this.keys.at(index), entry, length: isEmpty ? undefined : shiftLength(entry) };
     });
   });
-  /**
-   * The fields that the order form shows for the chosen duration type. Those of a shift stand below "From" and "To".
-   */
-  protected readonly rows = computed(() => {
-    const chosen = appointmentFields(this.isShift()).filter((field) => this.config(field)?.isActive);
-    const fields = catalogue.flatMap(({ key, label, kind }) => {
-      const field = chosen.find((each) => each === key);
-      return field ? [{ key: field, label, isTime: kind === 'time' }] : [];
-    });
-    if (!this.isShift()) return [{ heading: '', fields }];
-    const isEnd = ({ key }: { key: AppointmentField }) => key === 'shiftBasedEndDate' || key === 'shiftBasedEndTime';
-    return [
-      { heading: 'From', fields: fields.filter((field) => !isEnd(field)) },
-      { heading: 'To', fields: fields.filter(isEnd) },
-    ];
-  });
+  protected readonly rows = computed(() => appointmentRows(this.isShift(), this.section()));
 
   /** The faults of each entry as it was last checked, by the field. */
   private readonly checked = linkedSignal<unknown, readonly ReadonlyMap<AppointmentField | 'shiftDuration', string>[]>({
@@ -137,12 +122,8 @@ export class AppointmentDurationDetailsComponent {
     ]);
   }
 
-  private config(field: AppointmentField) {
-    return this.selectedOrderForm().sections.appointmentDetail?.[field];
-  }
-
   private isRequired(field: AppointmentField): boolean {
-    const config = this.config(field);
+    const config = this.section()?.[field];
     return Boolean(config?.isActive && config.isRequired);
   }
 }
