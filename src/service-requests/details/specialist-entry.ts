@@ -59,25 +59,17 @@ function missingTags({ tags }: UserRecord, request: ServiceRequest): string {
 }
 
 export function specialistEntry(user: UserRecord, request: ServiceRequest, status?: string): SpecialistEntry {
-  let procedures = user.procedures ?? [];
-  const matching = new Set<LinkedProcedure>();
-  for (const wanted of request.procedures ?? []) {
-    for (const procedure of procedures) if (covers(procedure, wanted)) matching.add(procedure);
-    procedures = [
-      ...procedures.filter((procedure) => matching.has(procedure)),
-      ...procedures.filter((procedure) => !matching.has(procedure)),
-    ];
-  }
+  const own = user.procedures ?? [];
+  const wanted = request.procedures ?? [];
+  const matching = new Set(wanted.flatMap((each) => own.filter((procedure) => covers(procedure, each))));
   return {
     id: user.id,
     name: fullName(user),
     user,
     status,
-    procedures,
-    requestMatchingProcedures: procedures.filter((procedure) => matching.has(procedure)),
-    services: (user.procedures ?? [])
-      .map((procedure) => (status === undefined ? procedure.procedureName : pathOf(procedure)))
-      .join(),
+    procedures: [...matching, ...own.filter((procedure) => !matching.has(procedure))],
+    requestMatchingProcedures: [...matching],
+    services: own.map((procedure) => (status === undefined ? procedure.procedureName : pathOf(procedure))).join(),
     expiredText: expiredText(user, request),
     missingTags: missingTags(user, request),
   };
