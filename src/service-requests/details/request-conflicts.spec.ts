@@ -108,7 +108,7 @@ describe('one request in two hands', () => {
     const taken: ServiceRequest = { ...stored, status: 'Assigned' };
     const form = { ...requestForm(stored), status: taken.status };
     name('Joe')(form);
-    expect(keepCrucialFields(form, taken, 'serviceRequestAdmin')).toBeUndefined();
+    expect(keepCrucialFields(form, taken, 'serviceRequestAdmin')).toEqual([]);
     time('09:00:AM')(form);
     form.procedures = [];
     expect(keepCrucialFields(form, taken, 'serviceRequestAdmin')).toEqual([
@@ -123,6 +123,6 @@ describe('one request in two hands', () => {
     const begun: ServiceRequest = { ...stored, startDate: '2026-03-05T10:00:00Z' };
     const form = requestForm(begun);
     time('09:00:AM')(form);
-    expect(keepCrucialFields(form, begun, 'serviceRequestRequester')?.[0]).toMatch(/^The appointment has begun/);
+    expect(keepCrucialFields(form, begun, 'serviceRequestRequester')[0]).toMatch(/^The appointment has begun/);
   });
 });

@@ -90,9 +90,7 @@ function requestEditor(
     rules: requestRules,
     fieldOf: conflictField,
     tell: tellConflict,
-    settle(form, stored, seen) {
-      return [...settleStatus(form, stored, seen), ...(keepCrucialFields(form, stored, use) ?? [])];
-    },
+    settle: (form, stored, seen) => [...settleStatus(form, stored, seen), ...keepCrucialFields(form, stored, use)],
     save(wanted, loaded) {
       return requests.updateServiceRequest(loaded.id, loaded.requesterId, creatingPatchDoc(loaded, wanted), true).pipe(
         map(({ data }) => readRequest(data)),
