@@ -1,11 +1,6 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import {
-  buildProcedureHierarchy,
-  type Procedure,
-  ProcedureEditMode,
-  type ProcedureRef,
-} from '../core/records/procedures';
+import { buildProcedureHierarchy, type Procedure, type ProcedureRef } from '../core/records/procedures';
 import { LinkProcedureComponent } from './link-procedure';
 import { ProcedureListComponent } from './procedure-list';
 
@@ -91,7 +86,7 @@ it('the list of 2000 linked procedures', async () => {
     let fixture!: ComponentFixture<ProcedureListComponent>;
     const open = (): void => {
       fixture = TestBed.createComponent(ProcedureListComponent);
-      fixture.componentRef.setInput('procedureConfig', { isEdit: ProcedureEditMode.EDIT, accordion: true });
+      fixture.componentRef.setInput('procedureConfig', { isEditing: true, accordion: true });
       fixture.componentRef.setInput('procedureList', linked);
       fixture.detectChanges();
     };

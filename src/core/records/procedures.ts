@@ -42,9 +42,6 @@ export interface ProcedureDeleteConflict {
   LinkedHealthSpecialist: { Procedure: string; LinkedHealthSpecialist: string[] }[];
 }
 
-export const ProcedureEditMode = { EDIT: 0, DISABLE: 1 } as const;
-export type ProcedureEditMode = (typeof ProcedureEditMode)[keyof typeof ProcedureEditMode];
-
 /** The procedure as order forms, users and requests keep it. */
 export function buildProcedureHierarchy(
   procedure: Pick<Procedure, 'id' | 'name'> & Partial<Pick<Procedure, 'allParentProcedures'>>,
