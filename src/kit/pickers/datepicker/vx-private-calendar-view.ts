@@ -4,6 +4,7 @@ import { guard } from 'lit/directives/guard.js';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import type { CalendarSelector } from './calendar-selector';
+import type { DateLimits } from './date-limits';
 import './vx-private-date-selector';
 import type { VxPrivateDateSelector } from './vx-private-date-selector';
 import './vx-private-month-selector';
@@ -59,10 +60,7 @@ export class VxPrivateCalendarView extends KitElement {
   @property({ attribute: false }) startingDecade = 0;
   @property({ attribute: false }) todaysDate?: Date;
   @property({ attribute: false }) selectedDates: Date[] = [];
-  @property({ attribute: false }) futureDateDisable = false;
-  @property({ attribute: false }) pastDateDisable = false;
-  @property({ attribute: false }) minDate?: Date;
-  @property({ attribute: false }) maxDate?: Date;
+  @property({ attribute: false }) limits: DateLimits = {};
   /** How many months, years or decades stand side by side. */
   @property({ attribute: false }) months = 1;
   @property({ attribute: false }) range = false;
@@ -152,10 +150,7 @@ export class VxPrivateCalendarView extends KitElement {
       .current=${guard([this.startingDay], () => this.startingDay)}
       .todaysDate=${this.todaysDate}
       .selectedDates=${this.selectedDates}
-      .futureDateDisable=${this.futureDateDisable}
-      .pastDateDisable=${this.pastDateDisable}
-      .minDate=${this.minDate}
-      .maxDate=${this.maxDate}
+      .limits=${this.limits}
       .range=${this.range}
       .startMondayLocales=${this.startMondayLocales}
       .responsive=${this.responsive}
@@ -171,10 +166,7 @@ export class VxPrivateCalendarView extends KitElement {
       .year=${this.startingYear}
       .todaysDate=${startOfMonth(this.todaysDate)}
       .selectedDate=${startOfMonth(this.selectedDate)}
-      .futureDateDisable=${this.futureDateDisable}
-      .pastDateDisable=${this.pastDateDisable}
-      .minDate=${startOfMonth(this.minDate)}
-      .maxDate=${startOfMonth(this.maxDate)}
+      .limits=${{ first: startOfMonth(this.limits.first), last: startOfMonth(this.limits.last) }}
       .responsive=${this.responsive}
       .locale=${this.locale}
       @month-clicked=${this.handleMonth}
@@ -188,10 +180,7 @@ export class VxPrivateCalendarView extends KitElement {
       .decade=${this.startingDecade}
       .todaysDate=${startOfYear(this.todaysDate)}
       .selectedDate=${startOfYear(this.selectedDate)}
-      .futureDateDisable=${this.futureDateDisable}
-      .pastDateDisable=${this.pastDateDisable}
-      .minDate=${startOfYear(this.minDate)}
-      .maxDate=${startOfYear(this.maxDate)}
+      .limits=${{ first: startOfYear(this.limits.first), last: startOfYear(this.limits.last) }}
       .responsive=${this.responsive}
       @year-clicked=${this.handleYear}
     ></vx-private-year-selector>`;
