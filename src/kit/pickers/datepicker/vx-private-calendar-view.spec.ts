@@ -140,7 +140,7 @@ describe('the calendar', () => {
   });
 
   it('begins weeks on Monday where people do', async () => {
-    const view = await open({ locale: 'de', startMondayLocales: ['de'] });
+    const view = await open({ locale: 'de' });
     expect([texts(view, '.week-day'), texts(view, '.title')]).toEqual(['Mo,Di,Mi,Do,Fr,Sa,So', 'März 2024']);
     expect(texts(view, '.cell').slice(0, 11)).toBe('26,27,28,29');
   });

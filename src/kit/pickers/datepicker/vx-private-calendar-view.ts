@@ -71,7 +71,6 @@ export class VxPrivateCalendarView extends KitElement {
   @property({ attribute: false }) locale = 'en';
   /** Fades the calendar out. The owner has to remove it afterwards. */
   @property({ type: Boolean, reflect: true }) close = false;
-  @property({ attribute: false }) startMondayLocales: readonly string[] = [];
 
   private readonly _documentBodyClickActions = (event: MouseEvent): void => {
     const path = event.composedPath();
@@ -152,7 +151,6 @@ export class VxPrivateCalendarView extends KitElement {
       .selectedDates=${this.selectedDates}
       .limits=${this.limits}
       .range=${this.range}
-      .startMondayLocales=${this.startMondayLocales}
       .responsive=${this.responsive}
       .locale=${this.locale}
       @selected-dates-changed=${this.handleSelection}
