@@ -170,7 +170,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     this._multiValue = value ? value.split(',') : [];
     if (!this.multiSelect) return;
     for (const option of this.options) {
-      const isChosen = this._multiValue.includes(this._getItemData(option));
+      const isChosen = this._multiValue.includes(this.textOf(option));
       if (Boolean(option.active) !== isChosen) option.active = isChosen;
     }
   }
@@ -193,7 +193,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     return [...this.children].filter((child) => child instanceof VxMenuItem);
   }
 
-  private _getItemData({ label, value }: VxMenuItem): string {
+  /** The text by which an option stands in `value`. */
+  private textOf({ label, value }: VxMenuItem): string {
     if (this.display === 'label') return label;
     return this.display === 'value' ? value : value || label;
   }
@@ -224,7 +225,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     for (const option of this.options) {
       if (Boolean(option.checkbox) !== Boolean(this.multiSelect)) option.checkbox = this.multiSelect;
       // Options are often loaded after the value was set, or loaded again.
-      if (this.multiSelect && this._multiValue.includes(this._getItemData(option))) option.active = true;
+      if (this.multiSelect && this._multiValue.includes(this.textOf(option))) option.active = true;
     }
   }
 
@@ -240,7 +241,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       return;
     }
     const matches = options.filter(
-      (option) => this._getItemData(option) === value && (!this.icon || option.icon === this.icon),
+      (option) => this.textOf(option) === value && (!this.icon || option.icon === this.icon),
     );
     for (const option of options) {
       if (Boolean(option.active) !== matches.includes(option)) option.active = !option.active;
@@ -267,7 +268,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const wanted = text.toLowerCase();
     this.highlight([], -1);
     for (const child of this.children) {
-      const fits = child instanceof VxMenuItem && this._getItemData(child).toLowerCase().includes(wanted);
+      const fits = child instanceof VxMenuItem && this.textOf(child).toLowerCase().includes(wanted);
       child.classList.toggle('hidden', Boolean(wanted) && !fits);
     }
     this.suggest(this.options.find((option) => wanted && !option.disabled && begins(option, text)));
@@ -369,7 +370,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   private handleChoice(event: Event): void {
     const option = event.target;
     if (!(option instanceof VxMenuItem)) return;
-    const data = this._getItemData(option);
+    const data = this.textOf(option);
     option.ariaSelected = String(Boolean(option.active));
     if (this.multiSelect) {
       const isListed = this._multiValue.includes(data);

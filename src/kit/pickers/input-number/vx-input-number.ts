@@ -185,7 +185,7 @@ export class VxInputNumber extends KitElement {
     this.value = this.read(text);
   }
 
-  private _finalCheck(): void {
+  private finishText(): void {
     this.isLeft = true;
     // Rounding, or the other decimal sign, would hide what is wrong.
     if (this.noValidate || this.fault) return;
@@ -265,7 +265,7 @@ export class VxInputNumber extends KitElement {
   }
 
   private handleBlur({ relatedTarget: next }: FocusEvent): void {
-    this._finalCheck();
+    this.finishText();
     // Tab leads past a number pad that has not been drawn yet.
     if (next && !this.contains(next as Node)) this.keypadActive = false;
   }
@@ -286,7 +286,7 @@ export class VxInputNumber extends KitElement {
 
   /** Leaving by keyboard puts the text in order at once. */
   private closeKeypad(): void {
-    this._finalCheck();
+    this.finishText();
     this.keypadActive = false;
   }
 

@@ -73,23 +73,6 @@ export class VxScrollpicker extends KitElement {
   async scrollToValues(values: readonly ScrollValue[] = this.values): Promise<void> {
     if (values.length !== this.items.length) console.warn('Items and values array should have same length');
     await this.updateComplete;
-    this._scrollAllScrollersToValues(values);
-    this.isScrollAsked = false;
-  }
-
-  private get isScrollAsked(): boolean {
-    return (this as unknown as { scroll: boolean }).scroll;
-  }
-
-  private set isScrollAsked(isAsked: boolean) {
-    (this as unknown as { scroll: boolean }).scroll = isAsked;
-  }
-
-  private rowHeight(column: HTMLElement): number {
-    return column.firstElementChild?.getBoundingClientRect().height || 1;
-  }
-
-  private _scrollAllScrollersToValues(values: readonly ScrollValue[]): void {
     let isMoving = false;
     this.columns.forEach((column, place) => {
       const value = values[place];
@@ -105,9 +88,22 @@ export class VxScrollpicker extends KitElement {
     });
     // No scroll event follows that would read the values, so read them here.
     if (!isMoving) this._updateValues();
+    this.isScrollAsked = false;
   }
 
-  private _scrollerScrollTasks(event: Event): void {
+  private get isScrollAsked(): boolean {
+    return (this as unknown as { scroll: boolean }).scroll;
+  }
+
+  private set isScrollAsked(isAsked: boolean) {
+    (this as unknown as { scroll: boolean }).scroll = isAsked;
+  }
+
+  private rowHeight(column: HTMLElement): number {
+    return column.firstElementChild?.getBoundingClientRect().height || 1;
+  }
+
+  private handleScroll(event: Event): void {
     this.awaitRest(event.currentTarget as HTMLElement);
   }
 
@@ -118,14 +114,14 @@ export class VxScrollpicker extends KitElement {
       // On a busy page the scroll event of a moving column can be late, but it comes with the next frame.
       requestAnimationFrame(() => {
         if (this.timers.get(column) !== timer) return;
-        if (column.scrollTop === scrollTop) this._scrollerScrollEndTasks(column);
+        if (column.scrollTop === scrollTop) this.handleRest(column);
         else this.awaitRest(column);
       });
     }, rest);
     this.timers.set(column, timer);
   }
 
-  private _scrollerScrollEndTasks(column: HTMLElement): void {
+  private handleRest(column: HTMLElement): void {
     this.timers.delete(column);
     const height = this.rowHeight(column);
     const off = column.scrollTop - Math.round(column.scrollTop / height) * height;
@@ -182,12 +178,7 @@ export class VxScrollpicker extends KitElement {
 
   private renderColumn(values: readonly ScrollValue[], place: number): unknown {
     const picked = this.values[place];
-    return html`<div
-      class="scroll-container"
-      tabindex="0"
-      @scroll=${this._scrollerScrollTasks}
-      @click=${this.handleTap}
-    >
+    return html`<div class="scroll-container" tabindex="0" @scroll=${this.handleScroll} @click=${this.handleTap}>
       ${blankRows}${values.map(
         (value) =>
           html`<div

@@ -100,7 +100,7 @@ export class VxTimepicker extends TimeParts {
       this.updateWithSystemTime();
     }
     // Before the changes are announced, so that every listener reads the corrected time.
-    this._updateTimeInValue();
+    this.correct();
     // In a narrow window the field itself opens the columns. In a wide one the boxes are what the Tab key leads to.
     if (changed.has('disabled') || changed.has('responsive')) {
       if (this.responsive && !this.disabled) this.tabIndex = 0;
@@ -124,7 +124,7 @@ export class VxTimepicker extends TimeParts {
     return Boolean(this.h || this.m || (this.s && !this.mini));
   }
 
-  private _updateTimeInValue(): void {
+  private correct(): void {
     const { mini, clockFormat } = this;
     let time = correctTime(this.time, clockFormat);
     const isBegun = time.h === '00' || [time.h, time.m, time.s].some((part) => Number(part) > 0);
