@@ -92,6 +92,18 @@ describe('app-procedure-list', () => {
     expect(member!.getBoundingClientRect().left).toBe(group!.getBoundingClientRect().left);
   });
 
+  it('has the names of all that can be chosen in full, as they may differ only at their ends', async () => {
+    const { page, host, fixture } = await setUp();
+    page.list.set([linked(`R>${'Ultrasound guided injection of a joint>'.repeat(3)}left`)]);
+    host.style.width = '320px';
+    host.style.display = 'block';
+    await fixture.whenStable();
+    const label = () => host.querySelector('.members vx-checkbox')!.shadowRoot!.querySelector('.label')!;
+    await expect.poll(() => label().textContent).toContain('left');
+    expect(label().clientHeight).toBeGreaterThan(60);
+    expect(label().scrollHeight).toBe(label().clientHeight);
+  });
+
   const spinner = () => document.getElementById('global-spinner');
 
   it('opens the picker as soon as the catalogue is there, and shows what was linked', async () => {

@@ -45,7 +45,7 @@ export const styles = css`
     overflow: hidden;
     overflow-wrap: anywhere;
     -webkit-box-orient: vertical;
-    -webkit-line-clamp: 2;
+    -webkit-line-clamp: var(--vx-checkbox-label-lines, 2);
   }
 
   :host([active]) .focus-item {
