@@ -54,7 +54,8 @@ const permissions: Record<string, { android: string[]; ios: string[] }> = {
   '@capacitor/push-notifications': { android: ['POST_NOTIFICATIONS'], ios: [] },
   '@ebarooni/capacitor-calendar': {
     android: ['READ_CALENDAR', 'WRITE_CALENDAR'],
-    ios: ['NSCalendarsFullAccessUsageDescription'],
+    // The calendar's own form offers contacts. Before iOS 17 that closes an app which does not say why it reads them.
+    ios: ['NSCalendarsFullAccessUsageDescription', 'NSContactsUsageDescription'],
   },
 };
 
