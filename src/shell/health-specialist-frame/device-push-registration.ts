@@ -55,7 +55,8 @@ export class DevicePushRegistration implements OnDestroy {
     try {
       if (registrationId) await firstValueFrom(this.push.unregisterTokenInNotificationHub(registrationId));
     } catch (error) {
-      this.notices.showErrorNotification(error);
+      // By now the login page is open, where a mere error would seem to be about the next sign-in.
+      this.notices.showErrorNotification(error, 'Your messages may still reach this phone');
     }
   }
 
