@@ -226,12 +226,16 @@ test('a phone on its side is to be turned; one that shares its screen is not, no
   }
 });
 
-test('every day can be reached on a phone that shows everything twice as large', async ({ page }) => {
+test('every day and month can be reached on a phone that shows everything twice as large', async ({ page }) => {
   await page.setViewportSize({ width: phone.width / 2, height: phone.height / 2 });
   await openLink(page, 'Noah Hill');
   await page.locator('#appointmentDate').click();
   for (const name of [/^Saturday/, 'Next']) {
     await expect(page.getByRole('button', { name }).first()).toBeInViewport({ ratio: 0.8 });
+  }
+  await page.getByRole('button', { name: /^\w+ \d{4}$/ }).click();
+  for (const name of ['January', 'March']) {
+    await expect(page.getByRole('button', { name })).toBeInViewport({ ratio: 0.8 });
   }
 });
 

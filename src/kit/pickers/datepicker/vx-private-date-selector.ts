@@ -55,13 +55,8 @@ export class VxPrivateDateSelector extends CalendarSelector {
         line-height: var(--vx-datepicker-date-line-height);
       }
 
-      /* As wide as its seven columns, which move together where the window is narrower. */
       :host([responsive]) .panel {
-        width: min(100%, 18.5rem);
         padding: 0;
-      }
-      :host([responsive]) .header {
-        height: 1.5rem;
       }
       :host([responsive]) .grid {
         grid-template-columns: repeat(7, minmax(0, 2rem));
