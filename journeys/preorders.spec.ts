@@ -229,6 +229,9 @@ test('a phone on its side is to be turned; one that shares its screen is not, no
 test('every day and month can be reached on a phone that shows everything twice as large', async ({ page }) => {
   await page.setViewportSize({ width: phone.width / 2, height: phone.height / 2 });
   await openLink(page, 'Noah Hill');
+  // Each time slot fits one line.
+  const slots = await page.locator('.slot').evaluateAll((all) => all.map((slot) => slot.clientHeight));
+  expect(Math.max(...slots)).toBeLessThan(50);
   await page.locator('#appointmentDate').click();
   for (const name of [/^Saturday/, 'Next']) {
     await expect(page.getByRole('button', { name }).first()).toBeInViewport({ ratio: 0.8 });
