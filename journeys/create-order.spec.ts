@@ -67,7 +67,8 @@ test('a requester is led to what is missing, creates a request, and finds it in 
   await page.keyboard.press('Tab');
   expect(await accessibilityFaults(page)).toEqual([]);
   await button.click();
-  await expect(page.getByText('Please select at least one procedure to create order')).toBeVisible();
+  const refusal = page.getByText('Please select at least one procedure to create order');
+  await expect(refusal).toBeVisible();
 
   await page.getByRole('checkbox', { name: 'Vital signs' }).click();
   // What an order needs is read first, and may fail as well.
@@ -75,6 +76,7 @@ test('a requester is led to what is missing, creates a request, and finds it in 
   await page.route(records, (route) => route.fulfill({ status: 409, json: { errorMessage: 'Not now, Rita' } }));
   await button.click();
   await expect(page.getByText('Not now, Rita')).toBeVisible();
+  expect(await refusal.isVisible()).toBe(false);
   await page.unroute(records);
   await page.getByRole('button', { name: 'Cancel', exact: true }).click();
   const question = page.getByRole('dialog', { name: 'Warning' });

@@ -228,7 +228,9 @@ export class CreateOrderFormComponent {
       this.isChoiceRefused.set(true);
       faults.set('procedures', refusal);
     }
-    leadToFirst(faults, this.injector, (text) => this.notifications.showErrorNotification(text, 'Error', 'long'));
+    leadToFirst(faults, this.injector, (text) => {
+      this.notifications.showErrorNotification(text, 'Error', 'long').owner = this;
+    });
     return false;
   }
 
