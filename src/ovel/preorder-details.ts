@@ -38,6 +38,7 @@ import {
   offeredStatuses,
   type PreorderEdit,
   preorderFieldIds,
+  preorderName,
   statusOf,
 } from './preorder-rules';
 import { PreorderSession } from './preorder-session';
@@ -87,6 +88,7 @@ export class PreorderDetailsComponent {
   });
   protected readonly isEditing = this.session.isEditing;
   protected readonly dayInWords = dayInWords;
+  protected readonly nameOf = preorderName;
   private readonly availability = computed(() => this.request()?.preOrderForm?.availability);
   protected readonly offeredDays = computed(() => offeredDaysText(this.availability()));
   protected readonly outsideHours = computed(() => outsideHoursText(this.form()?.startTime ?? '', this.availability()));
