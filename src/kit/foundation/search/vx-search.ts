@@ -245,6 +245,7 @@ export class VxSearch extends KitElement {
         role=${this.searchArray?.length ? 'combobox' : 'searchbox'}
         autocomplete="off"
         autocorrect="off"
+        spellcheck="false"
         enterkeyhint="search"
         placeholder=${label}
         aria-label=${label || nothing}
