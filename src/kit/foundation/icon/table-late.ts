@@ -162,7 +162,6 @@ E18F|download
 E190|wellbeing-good
 E191|trending-graph utility-chart combined-trending-graph trending-graph-pronounced profile-curve
 E192|report
-E193|patient-add patient-emergency-add
 E194|fullscreen
 E195|exit-fullscreen
 E196|alpha-blending fuse-images
@@ -386,6 +385,7 @@ E215|no-findings high-priority high-prority
 E216|projector
 E217|brush
 +information E129|injection-information
+E193|patient-emergency-add
 E92F|timer-cancel
 E218|grid grid-off
 E219|collimation-rotated size-collimation collimator-scale
