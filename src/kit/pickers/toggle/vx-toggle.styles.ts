@@ -97,7 +97,7 @@ export const styles = css`
   }
 
   :host([disabled]) {
-    color: rgba(var(--ui-1), var(--opacity-5));
+    color: var(--text-disabled);
     cursor: default;
     pointer-events: none;
   }
