@@ -65,6 +65,11 @@ export const styles = css`
     left: auto;
   }
 
+  /* Above a keyboard the list itself gets shorter and scrolls: a finger cannot scroll the panel around it. */
+  vx-overlay[shown] {
+    display: flex;
+    flex-direction: column;
+  }
   .list,
   .empty {
     box-sizing: border-box;

@@ -149,4 +149,25 @@ describe('vx-overlay', () => {
     await frames();
     expect(panel.getBoundingClientRect()).toMatchObject({ top: 140, bottom: innerHeight });
   });
+
+  it.each([
+    ['Android counts places from the page', 0],
+    ['iPhones count them from what they leave in sight', 80],
+  ])('stays at its field, above the keyboard of a phone: %s', async (_, counted) => {
+    const { panel } = await field('horizontal-align=left no-overlap', 'margin-top: 200px');
+    const view = window.visualViewport!;
+    vi.spyOn(view, 'offsetTop', 'get').mockReturnValue(80);
+    const height = vi.spyOn(view, 'height', 'get').mockReturnValue(300);
+    const real = Element.prototype.getBoundingClientRect;
+    vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function (this: Element) {
+      const { x, y, width, height } = real.call(this);
+      return new DOMRect(x, y - counted, width, height);
+    });
+    await open(panel);
+    expect(real.call(panel)).toMatchObject({ top: 240, bottom: 340 });
+    height.mockReturnValue(230);
+    view.dispatchEvent(new Event('resize'));
+    expect(real.call(panel)).toMatchObject({ top: 100, bottom: 200 });
+    vi.restoreAllMocks();
+  });
 });

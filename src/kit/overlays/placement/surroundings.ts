@@ -100,6 +100,14 @@ export function safeWindow(): DOMRect {
   return new DOMRect(left, top, page.clientWidth - left - taken('right'), page.clientHeight - top - taken('bottom'));
 }
 
+/** What the keyboard of a phone leaves of it. */
+export function windowInSight(): DOMRect {
+  const safe = safeWindow();
+  const { offsetTop, height } = window.visualViewport!;
+  const top = Math.max(safe.top, offsetTop);
+  return new DOMRect(safe.left, top, safe.width, Math.max(Math.min(safe.bottom, offsetTop + height) - top, 0));
+}
+
 /**
  * The visible part of an element, in which something may float. For the body and the root element it has the height of
  * the window, because the page may be shorter or longer than that.
