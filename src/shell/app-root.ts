@@ -59,7 +59,7 @@ export class AppRootComponent {
     inject(AuthService).signedOut$.subscribe(() => void push.unregisterPushNotifications());
     inject(AppLinks).addAppOpenUrlForMobile();
     inject(HistoryNavigationService).followDevice();
-    void inject(WebUpdate).checkForNewAppUpdate();
+    inject(WebUpdate).checkForNewAppUpdate();
     this.loadGuidance();
     // Creating the service is enough: it starts by itself, some seconds after the page has loaded.
     inject(AppInsightsService);

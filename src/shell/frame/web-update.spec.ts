@@ -19,7 +19,7 @@ class Form {
 @Component({ template: '' })
 class List {}
 
-it('looks for a new version every hour, counts down to it, and waits for a form that is being filled in', async () => {
+it('looks for a new version every hour and when somebody comes back, counts down, and waits for a form that is being filled in', async () => {
   const versionUpdates = new Subject<{ type: string }>();
   const reload = vi.fn();
   const checkForUpdate = vi.fn(async () => false);
@@ -38,9 +38,12 @@ it('looks for a new version every hour, counts down to it, and waits for a form 
   TestBed.inject(VxuiNotificationService).notificationItems$.subscribe((items) => (notices = items));
 
   vi.useFakeTimers();
-  await TestBed.inject(WebUpdate).checkForNewAppUpdate();
+  TestBed.inject(WebUpdate).checkForNewAppUpdate();
   vi.advanceTimersByTime(2 * 3_600_000);
   expect(checkForUpdate).toHaveBeenCalledTimes(3);
+  document.dispatchEvent(new Event('visibilitychange'));
+  vi.advanceTimersByTime(0);
+  expect(checkForUpdate).toHaveBeenCalledTimes(4);
   for (const type of ['VERSION_DETECTED', 'VERSION_READY', 'VERSION_READY']) versionUpdates.next({ type });
   vi.advanceTimersByTime(0);
   expect(notices.map(({ label, messages }) => [label, messages[1]])).toEqual([

@@ -7,6 +7,7 @@ import { isNativeMobileApp } from '../../core/state/frame/device';
 import { LoadPage } from '../../core/state/frame/load-page';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { rounds } from '../../core/time/poll';
 
 const seconds = 10;
 const anHour = 3_600_000;
@@ -21,12 +22,11 @@ export class WebUpdate {
   private readonly page = inject(UnattendedPage);
   private readonly load = inject(LoadPage);
 
-  async checkForNewAppUpdate(): Promise<void> {
+  checkForNewAppUpdate(): void {
     if (isNativeMobileApp()) return;
     this.updates?.versionUpdates.pipe(first(({ type }) => type === 'VERSION_READY')).subscribe(() => this.install());
-    // Many leave the application open for days.
-    setInterval(() => void this.look(), anHour);
-    await this.look();
+    // Many leave the application open for days. Phones and closed laptops sleep most of that time, and timers with them.
+    rounds(anHour).subscribe(() => void this.look());
   }
 
   private async look(): Promise<void> {
