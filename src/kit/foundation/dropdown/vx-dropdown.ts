@@ -7,7 +7,7 @@ import { waitWhileAway } from '../away';
 import '../input-text/vx-input-text';
 import type { VxInputText } from '../input-text/vx-input-text';
 import { KitElement } from '../kit-element';
-import { KeyCodes, keyMatches } from '../keys';
+import { isPressOn, KeyCodes, keyMatches } from '../keys';
 import '../loader';
 import { PreventSpaceScrollMixin } from '../mixins';
 import { isTouchDevice } from '../platform';
@@ -435,11 +435,11 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const isOnField = event.target === this;
     const code = event.code || event.key;
     if (isOnField && (event.composedPath()[0] as Element).id === 'clear') return;
-    if (keyMatches(event, KeyCodes.ENTER) || (keyMatches(event, KeyCodes.SPACE) && !this.editable)) {
+    if (isPressOn(this, event, KeyCodes.ENTER) || (isPressOn(this, event, KeyCodes.SPACE) && !this.editable)) {
       const reached = this.found ?? this.highlighted;
-      // The list may have drawn itself, and have taken the focus, since the key went down.
-      const isReleasedLate = event.target === reached && !this.multiSelect;
-      if (this.active && reached && (isOnField || isReleasedLate)) reached.click();
+      // The options hear what went down on them. But the focus may have come to this one since, with the list.
+      const isHeard = !isOnField && isPressOn(event.target as Element, event, KeyCodes.ENTER, KeyCodes.SPACE);
+      if (this.active && reached && !isHeard) reached.click();
       else if (!this.readonly && isOnField) this.active = !this.active;
       else if (!this.readonly && !this.active) this.focus();
     } else if (forward.includes(code) || backward.includes(code)) {

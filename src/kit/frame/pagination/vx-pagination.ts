@@ -2,7 +2,7 @@ import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
-import { KeyCodes, keyMatches } from '../../foundation/keys';
+import { isPressOn, KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
 import { pageSequence } from './page-sequence';
 import { styles } from './vx-pagination.styles';
@@ -41,7 +41,7 @@ export class VxPagination extends KitElement {
 
   private async handleKeyup(event: KeyboardEvent): Promise<void> {
     const item = event.currentTarget as HTMLElement;
-    if (keyMatches(event, KeyCodes.SPACE) || keyMatches(event, KeyCodes.ENTER)) {
+    if (isPressOn(item, event, KeyCodes.SPACE, KeyCodes.ENTER)) {
       item.click();
       await this.updateComplete;
       this.renderRoot.querySelector<HTMLElement>('[active]')?.focus();

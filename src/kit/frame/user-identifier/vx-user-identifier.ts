@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { KitElement } from '../../foundation/kit-element';
-import { KeyCodes, keyMatches } from '../../foundation/keys';
+import { isPressOn, KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
 import { PreventSpaceScrollMixin } from '../../foundation/mixins';
 import { showTooltipOnOverflow } from '../../overlays/tooltip/show-tooltip-on-overflow';
@@ -50,7 +50,7 @@ export class VxUserIdentifier extends PreventSpaceScrollMixin(KitElement) {
   private handleKeyup(event: KeyboardEvent): void {
     if (keyMatches(event, KeyCodes.TAB)) this.classList.add('focus');
     // What opens by a click on the person opens by keyboard too.
-    if (keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.SPACE)) this.click();
+    if (isPressOn(this, event, KeyCodes.ENTER, KeyCodes.SPACE)) this.click();
   }
 
   protected override render(): unknown {

@@ -37,7 +37,7 @@ export function leaveLastLayer(): boolean {
  * The layer that got the press of the Escape key. If it closes at once, the release of the key must not close the next
  * layer.
  */
-let pressed: LayerController | 'nobody' | undefined;
+let pressed: LayerController | undefined;
 
 /** What lies in a part of the page that a narrow window has no room for is open, but nobody sees it. */
 function lastForEscape(): LayerController | undefined {
@@ -45,7 +45,7 @@ function lastForEscape(): LayerController | undefined {
 }
 
 function handleKeydown(event: KeyboardEvent): void {
-  if (event.code === 'Escape' && !event.repeat) pressed = event.isComposing ? 'nobody' : lastForEscape();
+  if (event.code === 'Escape' && !event.repeat) pressed = lastForEscape();
 }
 
 function handleKeyup(event: KeyboardEvent): void {

@@ -4,7 +4,7 @@ import { styleMap } from 'lit/directives/style-map.js';
 import { NarrowWindow, SlotContent } from '../../foundation/controllers';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
-import { KeyCodes, keyMatches } from '../../foundation/keys';
+import { isPressOn, KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
 import { isTouchDevice, KitBreakpoints } from '../../foundation/platform';
 import { panelStyles, sharedStyles } from '../../foundation/shared-styles';
@@ -301,7 +301,7 @@ export class VxPopover extends KitElement {
 
   private handleKeyup(event: KeyboardEvent): void {
     if (!this.visible || this.sticky || this.interactive || this.manualControlled) return;
-    if (keyMatches(event, KeyCodes.SPACE) || keyMatches(event, KeyCodes.ENTER)) this.hide();
+    if (isPressOn(this, event, KeyCodes.SPACE, KeyCodes.ENTER)) this.hide();
   }
 
   protected override render(): unknown {

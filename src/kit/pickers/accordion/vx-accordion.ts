@@ -3,7 +3,7 @@ import { customElement, property } from 'lit/decorators.js';
 import { SlotContent } from '../../foundation/controllers';
 import { hushParts } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
-import { KeyCodes, keyMatches } from '../../foundation/keys';
+import { isPressOn, KeyCodes } from '../../foundation/keys';
 import '../../foundation/loader';
 import { PreventSpaceScrollMixin } from '../../foundation/mixins';
 import { sharedStyles } from '../../foundation/shared-styles';
@@ -66,7 +66,7 @@ export class VxAccordion extends PreventSpaceScrollMixin(KitElement) {
 
   private handleHeaderWrapperKeyUp(event: KeyboardEvent): void {
     const origin = event.composedPath()[0] as HTMLElement;
-    const isPress = keyMatches(event, KeyCodes.SPACE) || keyMatches(event, KeyCodes.ENTER);
+    const isPress = isPressOn(origin, event, KeyCodes.SPACE, KeyCodes.ENTER);
     if (isPress && (origin === event.currentTarget || !takesKeys(origin))) origin.click();
   }
 

@@ -5,7 +5,7 @@ import '../../foundation/input-text/vx-input-text';
 import { waitWhileAway } from '../../foundation/away';
 import { hushParts } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
-import { KeyCodes, keyMatches } from '../../foundation/keys';
+import { isPressOn, KeyCodes } from '../../foundation/keys';
 import '../../foundation/loader';
 import { isTouchDevice, KitBreakpoints } from '../../foundation/platform';
 import '../../overlays/drawer/vx-drawer';
@@ -272,9 +272,9 @@ export class VxDatepicker extends KitElement {
   private handleInputKey(event: KeyboardEvent): void {
     const [origin] = event.composedPath();
     if (!(origin instanceof HTMLInputElement) || this.readonly || this.disabled) return;
-    const isEnter = keyMatches(event, KeyCodes.ENTER);
+    const isEnter = isPressOn(origin, event, KeyCodes.ENTER);
     if (isEnter && this.isTyping) this.takeText();
-    else if (isEnter || (keyMatches(event, KeyCodes.SPACE) && !this.editable)) this._toggleActive();
+    else if (isEnter || (isPressOn(origin, event, KeyCodes.SPACE) && !this.editable)) this._toggleActive();
   }
 
   private handleInput(event: Event): void {

@@ -4,7 +4,7 @@ import { SlotContent } from '../../foundation/controllers';
 import '../../foundation/divider/vx-divider';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
-import { KeyCodes, keyMatches } from '../../foundation/keys';
+import { isPressOn, KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { detectDecimalSeparator } from '../input-number/number-rules';
@@ -63,7 +63,8 @@ export class VxNumericKeypad extends KitElement {
   }
 
   private handleKeyup(event: KeyboardEvent): void {
-    if (keyMatches(event, KeyCodes.ENTER)) this.press(event.currentTarget as Element, false);
+    const key = event.currentTarget as Element;
+    if (isPressOn(key, event, KeyCodes.ENTER)) this.press(key, false);
   }
 
   private press(key: Element, changeFocus: boolean): void {

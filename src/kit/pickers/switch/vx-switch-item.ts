@@ -2,7 +2,7 @@ import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { dispatchChangedEvents, hushParts } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
-import { KeyCodes, keyMatches } from '../../foundation/keys';
+import { isPressOn, KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
 import { DisabledMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
 import { styles } from './vx-switch-item.styles';
@@ -80,7 +80,7 @@ export class VxSwitchItem extends PreventSpaceScrollMixin(DisabledMixin(KitEleme
   private handleKeyup(event: KeyboardEvent): void {
     const isArrow = keyMatches(event, KeyCodes.ARROW_LEFT) || keyMatches(event, KeyCodes.ARROW_RIGHT);
     if (isArrow || (keyMatches(event, KeyCodes.TAB) && !this.disabled)) this.setAttribute('blue-outline', '');
-    if (keyMatches(event, KeyCodes.SPACE) || keyMatches(event, KeyCodes.ENTER)) this.click();
+    if (isPressOn(this, event, KeyCodes.SPACE, KeyCodes.ENTER)) this.click();
     this.addEventListener('keydown', this.handleKeydown);
   }
 

@@ -2,7 +2,7 @@ import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property, query } from 'lit/decorators.js';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
-import { KeyCodes, keyMatches } from '../../foundation/keys';
+import { isPressOn, KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
 import { PreventSpaceScrollMixin } from '../../foundation/mixins';
 import { styles } from './vx-table-head.styles';
@@ -88,7 +88,7 @@ export class VxTableHead extends PreventSpaceScrollMixin(KitElement) {
 
   private handleKeyup(event: KeyboardEvent): void {
     if (event.target !== this || this.unsortable) return;
-    if (keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.SPACE)) this.handleClick();
+    if (isPressOn(this, event, KeyCodes.ENTER, KeyCodes.SPACE)) this.handleClick();
     if (keyMatches(event, KeyCodes.TAB)) this.wrapper.classList.add('focus');
   }
 
