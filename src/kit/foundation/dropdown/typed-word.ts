@@ -1,4 +1,5 @@
 import type { VxMenuItem } from '../../overlays/menu-item/vx-menu-item';
+import { plainLine } from '../plain-text';
 
 /** Letters belong to one word if no more time lies between them, in milliseconds. */
 const longestPause = 1000;
@@ -28,7 +29,7 @@ export class TypedWord {
   take(letter: string, at: number): boolean {
     const isGoingOn = this.text !== '' && at - this.at < longestPause;
     if (letter === ' ' && !isGoingOn) return false;
-    this.text = (isGoingOn ? this.text : '') + letter;
+    this.text = (isGoingOn ? this.text : '') + plainLine(letter);
     this.at = at;
     return true;
   }

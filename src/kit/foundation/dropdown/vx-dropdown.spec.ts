@@ -219,6 +219,12 @@ describe('vx-dropdown', () => {
     await calm(dropdown);
     await press(dropdown, '{Enter}');
     expect(dropdown.value).toBe('+91 2');
+
+    // A Persian keyboard.
+    for (const key of '۴۹') dropdown.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    await calm(dropdown);
+    await press(dropdown, '{Enter}');
+    expect(dropdown.value).toBe('+49');
   });
 
   describe('with the names of countries', () => {

@@ -1,5 +1,6 @@
+import type { CDPSession } from '@vitest/browser-playwright';
 import { html } from 'lit';
-import { userEvent } from 'vitest/browser';
+import { cdp, userEvent } from 'vitest/browser';
 import { draw, heard, settled } from '../testing';
 import type { VxSearch } from './vx-search';
 import './vx-search';
@@ -181,6 +182,20 @@ describe('vx-search', () => {
     part(search, '#searchBox')!.dispatchEvent(new InputEvent('input', { inputType: 'insertFromPaste' }));
     await calm(search);
     expect([search.value, part<HTMLInputElement>(search, '#searchBox')!.value]).toEqual(['Alpha', 'Alpha']);
+  });
+
+  it('finds what the input method of a Japanese keyboard writes, and leaves its text alone', async () => {
+    const search = await draw<VxSearch>(html`<vx-search .searchArray=${['A12', 'B3']}></vx-search>`);
+    search.focus();
+    const keyboard = cdp() as CDPSession;
+    for (const text of ['Ａ', 'Ａ１', 'Ａ１２']) {
+      await keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+      await calm(search);
+    }
+    await keyboard.send('Input.insertText', { text: 'Ａ１２' });
+    await calm(search);
+    const { value } = part<HTMLInputElement>(search, '#searchBox')!;
+    expect([search.value, value, rows(search)]).toEqual(['A12', 'Ａ１２', ['[A12]']]);
   });
 
   it('closes its list with Escape and with a click elsewhere', async () => {

@@ -7,7 +7,7 @@ import { dispatchCustomEvent } from '../events';
 import { KitElement } from '../kit-element';
 import { KeyCodes, keyMatches } from '../keys';
 import '../loader';
-import { writePlainly } from '../plain-text';
+import { plainLine } from '../plain-text';
 import { sharedStyles, spokenStyles } from '../shared-styles';
 import { styles } from './vx-search.styles';
 import './vx-search.tokens';
@@ -66,6 +66,8 @@ export class VxSearch extends KitElement {
   /** The suggestion that the arrow keys have reached. */
   @state() private _currentFocus = -1;
   private width = 0;
+  /** What the user has written. It stays in the box as it is, because an input method may still be at work there. */
+  private written = '';
 
   constructor() {
     super();
@@ -158,11 +160,11 @@ export class VxSearch extends KitElement {
     if (!this.iconSearchEvent) this.search(entry);
   }
 
-  private handleInput({ inputType, isComposing }: InputEvent): void {
+  private handleInput({ inputType }: InputEvent): void {
     const wasFilled = Boolean(this.value);
-    if (!isComposing) writePlainly(this.box);
-    const { value } = this.box;
-    this.value = inputType === 'insertFromPaste' ? value.trim() : value;
+    this.written = this.box.value;
+    const text = plainLine(this.written);
+    this.value = inputType === 'insertFromPaste' ? text.trim() : text;
     this._currentFocus = -1;
     // Pasting by mouse or touch presses no key.
     this.suggest();
@@ -254,7 +256,7 @@ export class VxSearch extends KitElement {
         aria-activedescendant=${marked}
         maxlength=${this.maxlength || nothing}
         ?disabled=${disabled}
-        .value=${live(value ?? '')}
+        .value=${live(plainLine(this.written) === value ? this.written : (value ?? ''))}
         @input=${this.handleInput}
         @focus=${this.suggest}
         @keydown=${this.handleKeydown}
