@@ -141,6 +141,8 @@ describe('notification settings', () => {
     });
 
     await press('#saveButtonId');
+    // It is saving: "Nothing has been changed yet" would be wrong.
+    expect([isSaveEnabled(), find('#saveButtonId').getAttribute('reason')]).toEqual([false, null]);
     await answer('PUT', 500, stored);
     expect({
       newEmail: isOn('new-email'),
