@@ -1,5 +1,6 @@
 import { Auth0Client } from '@auth0/auth0-spa-js';
 import { environment } from '../environment';
+import { isNativeMobileAppOn } from '../state/frame/device';
 
 const hour = 60 * 60;
 
@@ -15,6 +16,9 @@ export function createIdentityClient(phonePage?: string): Auth0Client {
   const { redirect_uri, ...settings } = environment.auth0Client;
   // A phone belongs to one person, who need not sign in anew each day.
   const authorizationParams = phonePage ? { redirect_uri: phonePage } : { redirect_uri, max_age: longestSignIn };
+  // Android may end the app while its user fetches a one-time password from another one. Only cookies outlast that, and
+  // iPhones keep none for the app's pages.
+  const useCookiesForTransactions = isNativeMobileAppOn('android');
   // The client, too, looks at the age of the sign-in, by the clock of the device.
-  return new Auth0Client({ ...settings, authorizationParams, leeway: hour });
+  return new Auth0Client({ ...settings, authorizationParams, useCookiesForTransactions, leeway: hour });
 }
