@@ -91,6 +91,8 @@ interface LocalValues {
   asksWhoComes: 'true';
   /** The watch of the phone's position that was begun last. It may go on when its page and the sign-in have ended. */
   positionWatch: string;
+  /** The phone has told where it is while it was followed: its user knows of that. */
+  isPositionTold: 'true';
 }
 
 type Key<Values> = keyof Values & string;
@@ -100,7 +102,7 @@ const records = new Set(['loggedInUserObj', 'Vendors', 'features', 'vendorFilter
 /** These are stored in lower case, because organizations' ids arrive in any letter case. */
 const organizations = new Set(['vendorId', 'previousVendorId']);
 /** What outlives the sign-out, by the beginning of its keys. */
-const lasting = [lastOrganizations.name, closedInvitations.name, 'asksWhoComes', 'positionWatch'];
+const lasting = [lastOrganizations.name, closedInvitations.name, 'asksWhoComes', 'positionWatch', 'isPositionTold'];
 
 class BrowserStore<Values> {
   constructor(private readonly storage: Storage) {}

@@ -24,6 +24,7 @@ import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
 import { HelpEntriesComponent } from './help-entries';
 import { MenuEntriesComponent } from './menu-entries';
 import { OfferAcceptance } from './offer-acceptance';
+import { PositionQuestionComponent } from './position-question';
 import { RouteFrame } from './route-frame';
 import { HealthSpecialistTitleBarComponent } from './title-bar';
 
@@ -41,6 +42,7 @@ import { HealthSpecialistTitleBarComponent } from './title-bar';
     NotificationsBellComponent,
     OrganizationChooserComponent,
     PhoneBarComponent,
+    PositionQuestionComponent,
     SettingsDialogComponent,
   ],
   providers: [DevicePushRegistration, SignedInUser, HealthSpecialistHelpLinks, AppUpdate, RouteFrame],
