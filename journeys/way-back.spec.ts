@@ -334,9 +334,13 @@ test('reload, closing and a sign-out ask where something was typed, and only the
   });
   await other.reload();
   expect(asked).toEqual([]);
+  // A finger can load the page anew by pulling it down. iPhones then ask nothing.
+  const root = other.locator('html');
+  await expect(root).toHaveCSS('overscroll-behavior-y', 'auto');
   await form.click();
   await field.pressSequentially('Half');
   await expect(other.getByRole('button', { name: 'Create', exact: true })).toBeEnabled();
+  await expect(root).toHaveCSS('overscroll-behavior-y', 'none');
   await other.evaluate(() => location.reload());
   await expect.poll(() => asked).toEqual(['beforeunload']);
   await expect(field).toHaveValue('Half');

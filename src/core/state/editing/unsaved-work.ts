@@ -41,7 +41,13 @@ export class UnsavedWork {
       // After a sign-out nothing can be saved any more. Customers never sign in.
       if (!(stored.user() || isPublicPage()) || !this.needsPage()) return;
       window.addEventListener('beforeunload', ask);
-      onCleanup(() => window.removeEventListener('beforeunload', ask));
+      // A finger that pulls the page down loads it anew, and iPhones don't ask before that.
+      const { style } = window.document.documentElement;
+      style.overscrollBehaviorY = 'none';
+      onCleanup(() => {
+        window.removeEventListener('beforeunload', ask);
+        style.overscrollBehaviorY = '';
+      });
     });
   }
 
