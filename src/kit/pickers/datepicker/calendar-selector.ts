@@ -119,7 +119,7 @@ export abstract class CalendarSelector extends PreventSpaceScrollMixin(KitElemen
   private handleKeyup(event: KeyboardEvent): void {
     const origin = event.composedPath()[0];
     if (!(origin instanceof HTMLElement) || !origin.classList.contains('focus-item')) return;
-    if (isPressOn(origin, event, KeyCodes.ENTER, KeyCodes.SPACE)) origin.click();
+    if (isPressOn(this, event, KeyCodes.ENTER, KeyCodes.SPACE)) origin.click();
   }
 
   protected override render(): unknown {
