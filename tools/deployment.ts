@@ -40,14 +40,59 @@ export async function settingsAt(origin: string, record = local): Promise<Enviro
   return environment;
 }
 
+/** The identity provider's client takes a name of a host, too. */
+const providerOf = ({ auth0Client: { domain } }: Environment): string =>
+  domain.includes('//') ? domain : `https://${domain}`;
+
+/** Every setting that is an address. */
+function addressesOf(settings: Environment): Record<string, string | undefined> {
+  const { apiBaseUrl, siteURL, auth0Client, auth0MainTenant, map, tesselAPIBaseURL, fleetImageBaseURL } = settings;
+  const { valdrenOnlineServicesURL, TermsOfUseLink, PrivacyPolicyLink, DigitalServicesActLink } = settings;
+  return {
+    apiBaseUrl,
+    siteURL,
+    'auth0Client.domain': providerOf(settings),
+    'auth0Client.redirect_uri': auth0Client.redirect_uri,
+    auth0MainTenant,
+    'map.searchURL': map.searchURL,
+    tesselAPIBaseURL,
+    fleetImageBaseURL,
+    valdrenOnlineServicesURL,
+    TermsOfUseLink,
+    PrivacyPolicyLink,
+    DigitalServicesActLink,
+    'appInsights.endpointUrl': settings.appInsights?.endpointUrl,
+    whatfixURL: settings.whatfixURL,
+  };
+}
+
+/** Without these nobody signs in, or out: an empty one would lead to the application itself. */
+const needed = /^(apiBaseUrl|siteURL|auth0.*)$/;
+
+/** Refuses what browsers would take for a page of the application, or for nothing at all. */
+export function checkAddresses(settings: Environment): void {
+  const isAddress = (text: string): boolean => /^https?:\/\/[^/]/.test(text) && URL.canParse(text);
+  const wrong = Object.entries(addressesOf(settings))
+    .filter(([name, address]) => (address ? !isAddress(address) : needed.test(name)))
+    .map(([name, address]) => `${name} is "${address}"`);
+  if (wrong.length) throw new Error(`Addresses begin with https:// or http://, but ${wrong.join(', ')}.`);
+}
+
+/** Names the settings that lead to stand-ins of the local backend, which real services lack. */
+export function standInsOf(settings: Environment): string[] {
+  return Object.entries(addressesOf(settings)).flatMap(([name, address]) =>
+    address?.includes('/outside/') ? name : [],
+  );
+}
+
 /** The services that a deployment calls under other addresses than its own. */
 export function hostsOf(settings: Environment, own: string): Hosts {
   const hosts = (...addresses: (string | false | undefined)[]): string[] => {
     const origins = addresses.flatMap((address) => (address ? (URL.parse(address)?.origin ?? []) : []));
     return [...new Set(origins)].filter((origin) => origin !== own);
   };
-  const { auth0Client, map, appInsights, firebase, whatfixURL } = settings;
-  const identityProvider = URL.canParse(auth0Client.domain) ? auth0Client.domain : `https://${auth0Client.domain}`;
+  const { map, appInsights, firebase, whatfixURL } = settings;
+  const identityProvider = providerOf(settings);
   // The map control gets its tiles, signs and letters from its maker unless the backend's plain map is drawn.
   const maps = Boolean(map.clientId) && 'https://atlas.microsoft.com';
   return {
@@ -58,7 +103,7 @@ export function hostsOf(settings: Environment, own: string): Hosts {
       map.searchURL,
       maps,
       settings.tesselAPIBaseURL,
-      appInsights && (appInsights.endpointUrl ?? 'https://dc.services.visualstudio.com'),
+      appInsights && (appInsights.endpointUrl || 'https://dc.services.visualstudio.com'),
       firebase && 'https://firebaseinstallations.googleapis.com',
       firebase && 'https://fcmregistrations.googleapis.com',
       whatfixURL,

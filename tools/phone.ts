@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { deploymentOf, settingsAt } from './deployment.ts';
+import { checkAddresses, deploymentOf, settingsAt } from './deployment.ts';
 import { writeLicencePage } from './licences.ts';
 import { writeVersion } from './phone-version.ts';
 import { root, run } from './run.ts';
@@ -23,8 +23,10 @@ async function prepare() {
   const address = URL.parse(origin ?? '');
   if (address?.protocol !== 'https:')
     throw new Error('SETTINGS has to name the deployment that the app works with, or ORIGIN an address with https.');
-  const { apiBaseUrl } = await settingsAt(address.origin, record);
-  return { configuration, origin: address.origin, services: new URL(apiBaseUrl).origin, version: writeVersion() };
+  const values = await settingsAt(address.origin, record);
+  checkAddresses(values);
+  const services = new URL(values.apiBaseUrl).origin;
+  return { configuration, origin: address.origin, services, version: writeVersion() };
 }
 
 const { configuration, origin, services, version } = await prepare().catch(({ message }: Error) => fail(message));
