@@ -154,7 +154,10 @@ describe('vx-overlay', () => {
     ['Android counts places from the page', 0],
     ['iPhones count them from what they leave in sight', 80],
   ])('stays at its field, above the keyboard of a phone: %s', async (_, counted) => {
-    const { panel } = await field('horizontal-align=left no-overlap', 'margin-top: 200px');
+    const { field: host, panel } = await field('horizontal-align=left no-overlap', 'margin-top: 200px');
+    const typed = document.createElement('input');
+    host.after(typed);
+    typed.focus();
     const view = window.visualViewport!;
     vi.spyOn(view, 'offsetTop', 'get').mockReturnValue(80);
     const height = vi.spyOn(view, 'height', 'get').mockReturnValue(300);
@@ -168,6 +171,10 @@ describe('vx-overlay', () => {
     height.mockReturnValue(230);
     view.dispatchEvent(new Event('resize'));
     expect(real.call(panel)).toMatchObject({ top: 100, bottom: 200 });
+    // The keyboard closes a moment after its field was left.
+    typed.blur();
+    panel.refit();
+    expect(real.call(panel)).toMatchObject({ top: 240, bottom: 340 });
     vi.restoreAllMocks();
   });
 });

@@ -100,9 +100,13 @@ export function safeWindow(): DOMRect {
   return new DOMRect(left, top, page.clientWidth - left - taken('right'), page.clientHeight - top - taken('bottom'));
 }
 
-/** What the keyboard of a phone leaves of it. */
+/**
+ * What the keyboard of a phone leaves of it. As soon as the focus is where nothing can be typed, the keyboard is on its way
+ * out, and leaves everything.
+ */
 export function windowInSight(): DOMRect {
   const safe = safeWindow();
+  if (!focusedElement()?.matches('input:not([type="button"]), textarea')) return safe;
   const { offsetTop, height } = window.visualViewport!;
   const top = Math.max(safe.top, offsetTop);
   return new DOMRect(safe.left, top, safe.width, Math.max(Math.min(safe.bottom, offsetTop + height) - top, 0));
