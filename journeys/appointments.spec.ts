@@ -101,6 +101,8 @@ test('a phone has a calendar to pull down, search, sorting and a view by the hou
   await page.getByRole('button', { name: 'Apply' }).click();
   await expect(page.getByRole('heading', { name: 'Appointments (0)' })).toBeVisible();
   await expect(page.locator('#filterId')).toHaveAttribute('badge', '1');
+  // Not the day is to blame.
+  await expect(page.getByText('Choose another day in the calendar.')).toBeHidden();
   await page.locator('#filterId').click();
   await page.getByRole('button', { name: 'Reset' }).click();
   await page.getByRole('button', { name: 'Apply' }).click();
