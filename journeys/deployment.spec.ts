@@ -115,6 +115,9 @@ test.describe('the example of a web server', () => {
       ]);
       expect(headers['content-security-policy'], path).toContain("default-src 'self'");
     }
+    // Browsers would guess, and show "Microsoftâ€™s".
+    const licences = await request.get(`${address}/3rdpartylicenses.txt`);
+    expect(licences.headers()['content-type']).toBe('text/plain; charset=utf-8');
     const plain = await request.get(`${plainAddress}/ovelapp?token=secret`, { maxRedirects: 0 });
     expect(plain.headers()['location']).toBe('https://127.0.0.1/ovelapp?token=secret');
     const log = () => readFileSync(join(folder, 'orvanta.log'), 'utf8');
