@@ -124,3 +124,28 @@ for (const [name, address, form] of [
     }
   });
 }
+
+test('whoever has ended an edit in a low window sees what can be done next', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  const pencil = page.getByRole('button', { name: 'Edit' });
+  for (const [width, name, way] of [
+    [
+      911,
+      'Jon Arden',
+      [page.getByRole('button', { name: 'Back' }), pencil, page.getByRole('button', { name: 'Assign' })],
+    ],
+    [1093, 'Ann Arden', [pencil, page.getByRole('button', { name: 'Assign' })]],
+  ] as const) {
+    await page.setViewportSize({ width, height: 453 });
+    await page.goto('/user/administrator/serviceRequest/list');
+    await page.locator('vx-table-row:not([slot])').first().click();
+    for (const end of ['Update', 'Cancel']) {
+      await pencil.click();
+      await page.getByRole('textbox', { name: 'Patient Name' }).fill(name + end);
+      await expect(way[0]).not.toBeInViewport();
+      await page.getByRole('button', { name: end }).click();
+      if (end === 'Cancel') await page.getByRole('button', { name: 'Ok' }).last().click();
+      for (const each of way) await expect(each).toBeInViewport({ ratio: 1 });
+    }
+  }
+});

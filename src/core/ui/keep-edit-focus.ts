@@ -1,4 +1,5 @@
 import { afterRenderEffect, type ElementRef, type Signal, untracked } from '@angular/core';
+import { scrollPageToTop } from './scroll-page-to-top';
 
 type Place = Signal<ElementRef<HTMLElement> | undefined>;
 
@@ -6,6 +7,8 @@ type Place = Signal<ElementRef<HTMLElement> | undefined>;
  * Keeps the keyboard's focus on the page when an edit begins or ends, because the pressed button then disappears. Call
  * it in a component's constructor or field. In narrow windows the icon that begins an edit is in the frame's bar, and the
  * focus stays with the record.
+ *
+ * Where the page scrolls, the end of an edit leads back up to that icon, and to what else can be done with the record.
  */
 export function keepEditFocus(isEditing: Signal<boolean>, body: Place, editIcon: Place): void {
   let wasEditing = false;
@@ -15,8 +18,12 @@ export function keepEditFocus(isEditing: Signal<boolean>, body: Place, editIcon:
     // The focus is lost, or still in what covers the page and now goes: the dialog that has asked about the edits, or the
     // spinner of the save.
     if (is !== wasEditing && (focused === document.body || focused?.closest('vx-modal, [overlay]'))) {
-      const place = untracked(() => (is ? body() : (editIcon() ?? body())));
-      place?.nativeElement.focus({ preventScroll: true });
+      const icon = is ? undefined : untracked(editIcon);
+      if (icon) icon.nativeElement.focus();
+      else {
+        untracked(body)?.nativeElement.focus({ preventScroll: true });
+        if (!is) scrollPageToTop();
+      }
     }
     wasEditing = is;
   });
