@@ -5,6 +5,7 @@ import {
   offeredStatuses,
   type PreorderEdit,
   preorderFaults,
+  preorderName,
   toEdit,
   toRecord,
 } from './preorder-rules';
@@ -206,7 +207,7 @@ describe('the rules of a pre-order', () => {
     ['Created', { startTime: '10:00 AM' }, null],
   ])('from %s with %o asks: %s', (status, change, question) => {
     const record = preorder(status);
-    expect(notifyQuestion(edited(record, change), record)).toEqual(question);
+    expect(notifyQuestion(edited(record, change), record)).toEqual(question && [preorderName(record), ...question]);
   });
 
   it('writes a cancellation with the name of its reason, and the text only when there was one', () => {

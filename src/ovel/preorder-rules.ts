@@ -223,14 +223,15 @@ export function preorderFaults(
 }
 
 /**
- * What is said before the question whether the customer is to be told: the change, and the appointment that is then
- * confirmed. Null where nobody is asked.
+ * What is said before the question whether the customer is to be told: who that is, the change, and the appointment that is
+ * then confirmed. Null where nobody is asked.
  */
 export function notifyQuestion(edit: PreorderEdit, loaded: OvelPreorderRequest): readonly string[] | null {
   const change = changeToTell(edit, loaded);
   if (!change) return null;
-  if (edit.status === 'Canceled') return [change];
-  return [change, `The appointment will be on ${dayInWords(edit.appointmentDate)}, ${clockText(edit.startTime)}`];
+  const said = [preorderName(loaded), change];
+  if (edit.status === 'Canceled') return said;
+  return [...said, `The appointment will be on ${dayInWords(edit.appointmentDate)}, ${clockText(edit.startTime)}`];
 }
 
 function changeToTell(edit: PreorderEdit, loaded: OvelPreorderRequest): string | null {
