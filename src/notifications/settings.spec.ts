@@ -8,14 +8,16 @@ import { SettingsComponent } from './settings';
 
 it('flips a health specialist’s switches only once the backend has accepted the change', async () => {
   const error = vi.spyOn(console, 'error').mockReturnValue();
-  vi.spyOn(navigator.permissions, 'query').mockResolvedValueOnce({ state: 'denied' } as PermissionStatus);
+  const permission = { state: 'prompt' } as { state: string; onchange: () => void };
+  vi.spyOn(navigator.permissions, 'query').mockResolvedValueOnce(permission as unknown as PermissionStatus);
+  const keepChanges = vi.fn();
   const user = { id: 'hana.berg@example.org', role: 'HealthSpecialist' };
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
       provideRouter([]),
-      { provide: StoredState, useValue: { user: () => user } },
+      { provide: StoredState, useValue: { user: () => user, keepChanges } },
     ],
   });
   TestBed.inject(ScreenMode).setMobileView();
@@ -34,6 +36,11 @@ it('flips a health specialist’s switches only once the backend has accepted th
   const [arrival, mileage] = switches;
   const state = () => [arrival, mileage].map((toggle) => [Boolean(toggle!.active), Boolean(toggle!.disabled)].join());
   expect(state()).toEqual(['true,false', 'false,false']);
+  // The browser has asked meanwhile.
+  expect(fixture.nativeElement.textContent).not.toContain('Arrivals are not marked');
+  permission.state = 'denied';
+  permission.onchange();
+  await fixture.whenStable();
   expect(fixture.nativeElement.textContent).toContain('Arrivals are not marked, and mileage counts from');
 
   const press = async (toggle: HTMLElement | undefined) => {
@@ -56,5 +63,6 @@ it('flips a health specialist’s switches only once the backend has accepted th
   await fixture.whenStable();
   expect(state()).toEqual(['false,false', 'false,false']);
   expect([arrival!.ariaBusy, mileage!.ariaBusy]).not.toContain('true');
+  expect(keepChanges.mock.calls.map(([, { autoArrival }]) => autoArrival)).toEqual([true, false]);
   error.mockRestore();
 });

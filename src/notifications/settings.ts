@@ -38,7 +38,8 @@ const switches = [
 })
 export class SettingsComponent {
   private readonly users = inject(UserService);
-  private readonly user = inject(StoredState).user();
+  private readonly stored = inject(StoredState);
+  private readonly user = this.stored.user();
   protected readonly screen = inject(ScreenMode);
   private readonly destroyRef = inject(DestroyRef);
   private readonly signals = inject(SharedSignals);
@@ -46,6 +47,7 @@ export class SettingsComponent {
 
   protected readonly pages = pages;
   protected readonly switches = switches;
+  protected readonly isPhoneApp = isNativeMobileApp();
   protected readonly isHealthSpecialist = this.user?.role === UserRole.HealthSpecialist;
   /** The stored record. */
   protected readonly record = signal<UserRecord | undefined>(undefined);
@@ -61,7 +63,7 @@ export class SettingsComponent {
     if (!this.isHealthSpecialist) return;
     this.load(this.user!.id);
     // The phone app has its position from the phone.
-    if (!isNativeMobileApp()) void this.askBrowser();
+    if (!this.isPhoneApp) void this.askBrowser();
   }
 
   /** Saves first, and shows the switch in its new state only if that succeeds. */
@@ -78,7 +80,10 @@ export class SettingsComponent {
       .pipe(finalize(() => this.pending.update((fields) => fields.filter((each) => each !== field))))
       .subscribe({
         next: () => {
-          this.record.update((latest) => ({ ...latest!, ...change }));
+          const saved = { ...this.record()!, ...change };
+          this.record.set(saved);
+          // What follows the position knows it at once.
+          void this.stored.keepChanges(saved, { autoArrival: saved.autoArrival });
           this.signals.trackingSwitched$.next();
         },
         error: (error: unknown) => {
@@ -89,8 +94,11 @@ export class SettingsComponent {
   }
 
   private async askBrowser(): Promise<void> {
-    const { state } = await navigator.permissions.query({ name: 'geolocation' });
-    this.isPositionBlocked.set(state === 'denied');
+    const permission = await navigator.permissions.query({ name: 'geolocation' });
+    const tell = (): void => this.isPositionBlocked.set(permission.state === 'denied');
+    tell();
+    // The browser asks when somebody switches arrivals on.
+    permission.onchange = tell;
   }
 
   private load(id: string): void {

@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
-import { filter } from 'rxjs';
+import { filter, merge } from 'rxjs';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
 import { UserRoleLabel } from '../../core/records/users';
 import { Bars } from '../../core/state/frame/bar';
@@ -97,7 +97,10 @@ export class HealthSpecialistShellComponent implements OnInit {
       )
       .subscribe(() => this.frame.handleNavigation());
     this.signals.backButtonClicked$.pipe(whileOpen).subscribe(() => this.frame.handleBackButtonClick());
-    this.signals.requestShown$.pipe(whileOpen).subscribe(() => this.followPosition());
+    // Also after a browser's question that somebody has waved away.
+    merge(this.signals.requestShown$, this.signals.trackingSwitched$)
+      .pipe(whileOpen)
+      .subscribe(() => this.followPosition());
     this.screen.screenWidth$
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((width) => this.handleWidth(width ?? window.innerWidth));
