@@ -144,8 +144,28 @@ test('whoever has ended an edit in a low window sees what can be done next', asy
       await page.getByRole('textbox', { name: 'Patient Name' }).fill(name + end);
       await expect(way[0]).not.toBeInViewport();
       await page.getByRole('button', { name: end }).click();
-      if (end === 'Cancel') await page.getByRole('button', { name: 'Ok' }).last().click();
+      if (end === 'Cancel') await page.locator('vx-modal').getByRole('button', { name: 'Ok' }).click();
       for (const each of way) await expect(each).toBeInViewport({ ratio: 1 });
     }
   }
 });
+
+for (const [name, address, width] of [
+  ['Ada Quinn', 'administrator/manageprocess/manageusers', 911],
+  ['Rita Song', 'requester/edit', 911],
+  ['Rita Song', 'requester/edit', 1093],
+  ['Olga Reed', 'administrator/preorders', 1093],
+] as const) {
+  test(`${name} can save in the midst of an edit in a low window of ${width} pixels: ${address}`, async ({ page }) => {
+    await page.setViewportSize({ width, height: 453 });
+    await signIn(page, name, `/user/${address}`);
+    if (address.endsWith('users')) await page.locator('app-user-list vx-card').first().click();
+    await page.getByRole('button', { name: /^Edit/ }).click();
+    const save = page.getByRole('button', { name: /^(Save|Update)$/ });
+    await expect(save).toBeVisible();
+    await page.mouse.move(width * 0.8, 300);
+    await page.mouse.wheel(0, 250);
+    await expect(page.getByRole('textbox').first()).not.toBeInViewport({ ratio: 1 });
+    await expect(save).toBeInViewport({ ratio: 1 });
+  });
+}
