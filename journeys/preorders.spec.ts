@@ -325,6 +325,8 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   await row(page, 'Owen Hill').getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByText('Preorder cannot be deleted as it is in submitted state.')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();
+  // A computer that shows everything larger has a narrow window. The question stands over the list there, too.
+  await page.setViewportSize({ width: 911, height: 453 });
   await row(page, 'Mara Hill').hover();
   await row(page, 'Mara Hill').getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByText('Are you sure you want to delete Mara Hill · Sleep Study?')).toBeVisible();
@@ -335,6 +337,7 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   }
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(row(page, 'Mara Hill')).toHaveCount(0);
+  await page.setViewportSize({ width: 1440, height: 900 });
 
   await page.locator('#preorderStatus').click();
   await page.getByRole('option', { name: 'Closed' }).click();

@@ -106,7 +106,7 @@ export class OvelPreordersComponent {
     {
       name: 'Date Range',
       text: this.list.query().dateRangePicker ?? '',
-      isField: this.screen.isDesktopView,
+      isField: this.screen.isComputer,
       lift: () => this.changeDates(''),
     },
   ]);

@@ -53,7 +53,7 @@ function rowOf(record: OvelPreorderRequest): Row {
   };
 }
 
-/** The rows of the pre-orders in all layouts. Wide ones can delete a pre-order that nobody has worked on yet. */
+/** The rows of the pre-orders in all layouts. Computers can delete a pre-order that nobody has worked on yet. */
 @Component({
   selector: 'app-preorder-form-list-view',
   hostDirectives: [KeepsPlaceDirective],
@@ -107,11 +107,11 @@ export class PreorderTableComponent {
     this.station.set(station && isCut ? { text: station, target } : null);
   }
 
-  /** A click on the icon also selects its row. */
+  /** A click on the icon also selects its row, unless details would then take the place of the list. */
   protected askToDelete(record: OvelPreorderRequest, event: Event): void {
     event.stopPropagation();
     this.session.ask(() => {
-      this.selectRow.emit(record);
+      if (this.screen.isDesktopView) this.selectRow.emit(record);
       const status = statusOf(record);
       if (status === 'Created') this.deleting.set(record);
       else this.alert.set(`Preorder cannot be deleted as it is in ${status.toLowerCase()} state.`);
