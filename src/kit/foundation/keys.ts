@@ -29,13 +29,20 @@ const held = new Map<number, readonly EventTarget[]>();
 /** The same of the key that is being released. */
 let pressed: readonly EventTarget[] | undefined;
 
+const isAt = (places: readonly EventTarget[] | undefined, element: EventTarget): boolean =>
+  places?.length === 0 || Boolean(places?.includes(element));
+
+/** Whether one of these keys has gone down on an element and is still held. */
+export function isHeldOn(element: EventTarget, ...keys: Key[]): boolean {
+  return keys.some(({ keyCode }) => isAt(held.get(keyCode), element));
+}
+
 /**
  * Whether the release of one of these keys presses an element. As with native buttons it does only if the key went down
  * there, too: a press elsewhere may have led the focus here. What a script sends needs no press.
  */
 export function isPressOn(element: EventTarget, event: KeyboardEvent, ...keys: Key[]): boolean {
-  const isHere = !event.isTrusted || pressed?.length === 0 || pressed?.includes(element);
-  return Boolean(isHere) && keys.some((key) => keyMatches(event, key));
+  return (!event.isTrusted || isAt(pressed, element)) && keys.some((key) => keyMatches(event, key));
 }
 
 /**

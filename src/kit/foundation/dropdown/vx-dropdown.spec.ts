@@ -139,6 +139,13 @@ describe('vx-dropdown', () => {
     ]);
   });
 
+  it.each(['{Enter>}{Tab}{/Enter}', '{ >}{Tab}{/ }'])('takes an option from quick hands: %s', async (keys) => {
+    const dropdown = await open(html`<vx-dropdown>${plain}</vx-dropdown>`);
+    dropdown.focus();
+    await press(dropdown, '{Enter}', '{ArrowDown}', '{ArrowDown}', keys);
+    expect(dropdown).toMatchObject({ value: 'Beta', active: false });
+  });
+
   it('collects several options in the order of their choice', async () => {
     const dropdown = await open(html`<vx-dropdown multi-select>${plain}</vx-dropdown>`);
     expect(options(dropdown).map(({ checkbox }) => checkbox)).toEqual([true, true]);

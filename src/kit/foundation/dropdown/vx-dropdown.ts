@@ -7,7 +7,7 @@ import { waitWhileAway } from '../away';
 import '../input-text/vx-input-text';
 import type { VxInputText } from '../input-text/vx-input-text';
 import { KitElement } from '../kit-element';
-import { isPressOn, KeyCodes, keyMatches } from '../keys';
+import { isHeldOn, isPressOn, KeyCodes, keyMatches } from '../keys';
 import '../loader';
 import { PreventSpaceScrollMixin } from '../mixins';
 import { isTouchDevice } from '../platform';
@@ -343,6 +343,9 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
    * and WebKit begins at the top of the page.
    */
   private leave({ shiftKey }: KeyboardEvent): void {
+    // Quick hands press Tab before the key is up that chooses.
+    const isChosen = isHeldOn(this, KeyCodes.ENTER) || (isHeldOn(this, KeyCodes.SPACE) && !this.editable);
+    if (isChosen) (this.found ?? this.highlighted)?.click();
     this.takeTyped();
     if (shiftKey) this.focus();
     else this.renderRoot.querySelector<HTMLElement>('#dropdown-icon')?.focus({ preventScroll: true });
