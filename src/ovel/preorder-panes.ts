@@ -84,7 +84,10 @@ export class PreorderPanesComponent {
     takeTurns(
       computed(() => !this.isListShown()),
       // The details are drawn anew for each pre-order.
-      () => nextTurn(destroyRef, () => host.querySelector<HTMLElement>('.body[role="group"]')?.focus()),
+      () =>
+        nextTurn(destroyRef, () =>
+          host.querySelector<HTMLElement>('.body[role="group"]')?.focus({ preventScroll: true }),
+        ),
       () => focusRow(host, this.selected()?.id),
     );
   }
