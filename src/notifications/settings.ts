@@ -97,8 +97,11 @@ export class SettingsComponent {
     const permission = await navigator.permissions.query({ name: 'geolocation' });
     const tell = (): void => this.isPositionBlocked.set(permission.state === 'denied');
     tell();
-    // The browser asks when somebody switches arrivals on.
-    permission.onchange = tell;
+    // The browser asks when somebody switches arrivals on. Whoever allows the position after a refusal is followed again.
+    permission.onchange = () => {
+      tell();
+      if (permission.state === 'granted') this.signals.trackingSwitched$.next();
+    };
   }
 
   private load(id: string): void {
