@@ -150,9 +150,11 @@ describe('a week that is being edited', () => {
     const today = signal(Temporal.PlainDate.from('2026-03-05'));
     const draft = new WeekDraft(weekWith([]), thursday, undefined, today);
     draft.toggleDay(thursday, true);
-    expect(dayOf(draft)).toMatchObject({ isAvailable: true, isAPastDate: false });
+    enter(draft, 0, '08:00:AM', '09:00:AM');
+    expect([dayOf(draft).isAPastDate, draft.isValid()]).toEqual([false, true]);
     today.set(Temporal.PlainDate.from('2026-03-06'));
     expect([dayOf(draft).isAPastDate, draft.isValid()]).toEqual([true, false]);
+    expect([...draft.faults().values()]).toEqual(['A day that is over cannot be changed']);
     expect(draft.mergeInto(weekWith([])).record.availableDaysInSelectedTimeZone).toEqual([]);
   });
 
@@ -192,6 +194,9 @@ describe('a week that is being edited', () => {
       const next = new WeekDraft(stored, '2026/03/06');
       next.toggleDay('2026/03/06', false);
       expect(unknown(next.mergeInto(stored).record)).toEqual(['01', '02', '03', '04', '07']);
+
+      // Whoever gives the hours of the whole week is off on all other days.
+      expect(unknown(new WeekDraft(stored).mergeInto(stored).record)).toEqual([]);
     },
   );
 
@@ -232,7 +237,7 @@ describe('a week that is being edited', () => {
   ])('saves %s', (_name, day, now, conflicts, saved) => {
     const before = [
       { date: thursday, timeRanges: ['9:00 AM-10:00 AM'] },
-      { date: '2026/03/06', timeRanges: ['09:00 AM-10:00 AM'] },
+      { date: '2026/03/06', timeRanges: ['9:00 AM-10:00 AM'] },
     ];
     const draft = new WeekDraft(weekWith(before), day);
     enter(draft, 0, '08:00:AM', '09:00:AM');
@@ -250,17 +255,29 @@ describe('a week that is being edited', () => {
     });
   });
 
-  it('tells of another zone, which moves the times that were entered', () => {
-    const draft = new WeekDraft(weekWith([]), thursday);
-    draft.toggleDay(thursday, true);
-    enter(draft, 0, '08:00:AM', '09:00:AM');
-    const { record, conflicts } = draft.mergeInto(weekWith([], 'Asia/Tokyo'));
-    expect([record.availabilityTimeZone, conflicts]).toEqual([
+  it('tells of another zone, which moves the times that were entered, unless the user has chosen one for the week', () => {
+    const never = weekWith([], null);
+    const now = weekWith([], 'Asia/Tokyo');
+    const told = 'Meanwhile the time zone was changed to Asia/Tokyo.';
+    const edit = (week: OpenedWeek, day?: string, entered?: OpenedWeek) => {
+      const draft = new WeekDraft(week, day, entered);
+      if (!entered) draft.selectedTimeZone.set('Asia/Kathmandu');
+      return draft;
+    };
+    const zoneAndTexts = (draft: WeekDraft, stored: OpenedWeek) => {
+      const { record, conflicts } = draft.mergeInto(stored);
+      return [record.availabilityTimeZone, ...conflicts];
+    };
+    expect(zoneAndTexts(edit(never, thursday), never)).toEqual(['Asia/Kathmandu']);
+    // A single day never changes the zone of a week that has got one.
+    expect(zoneAndTexts(edit(never, thursday), now)).toEqual([
       'Asia/Tokyo',
-      [
-        'Meanwhile the time zone was changed to Asia/Tokyo. All times of this week, yours too, now mean the time there.',
-      ],
+      `${told} All times of this week, yours too, now mean the time there.`,
     ]);
+    const draft = edit(never);
+    expect(zoneAndTexts(draft, now)).toEqual(['Asia/Kathmandu', told]);
+    // Another press saves what was chosen.
+    expect(zoneAndTexts(edit(now, undefined, draft.mergeInto(now).record), now)).toEqual(['Asia/Kathmandu']);
   });
 
   it('takes a zone of another name for a change, and another name of the same zone for none', () => {

@@ -270,7 +270,6 @@ export class WeekDraft {
   toRecord(): WeekWiseConfiguration {
     return {
       ...this.week,
-      lastUpdatedDate: writeInstant(Temporal.Now.instant()),
       availabilityTimeZone: this.selectedTimeZone(),
       availableDaysInSelectedTimeZone: this.days()
         .filter(({ isAvailable }) => isAvailable)
