@@ -47,3 +47,8 @@ export function bareNumber(text: string): string {
   const isNumber = /^\+?\d+$/.test(bare) && bare.replace('+', '').length <= mostDigits;
   return isNumber && place.length <= 5 && !/\d\D*\(\s*0/.test(text) ? bare : text;
 }
+
+/** The address out of "Anna Berg <anna@example.org>", as mail programs copy it. Several of them stay as they are. */
+export function bareAddress(text: string): string {
+  return /^[^<>]*<([^<>\s@]+@[^<>\s@]+)>[\s,;]*$/.exec(text)?.[1] ?? text;
+}
