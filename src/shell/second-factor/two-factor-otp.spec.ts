@@ -161,10 +161,13 @@ describe('TwoFactorOtpComponent', () => {
     passwords.verifyOneTimePassword.mockImplementation(answer);
     const field = page().querySelector<HTMLElement & { value: string }>('#otpInput')!;
     const pasted = '123 456 ';
-    for (const value of ['12345', '12345x', '1234567', pasted]) {
+    const enter = async (value: string): Promise<void> => {
       field.value = value;
       field.dispatchEvent(new CustomEvent('value-changed'));
       await vi.waitFor(() => expect(button('submitOTP')!.disabled).toBe(value !== pasted));
+    };
+    for (const value of ['12345', '12345x', '1234567', pasted]) {
+      await enter(value);
       field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
     }
     await vi.waitFor(() => expect(passwords.verifyOneTimePassword.mock.calls).toEqual([['123456']]));
@@ -175,6 +178,7 @@ describe('TwoFactorOtpComponent', () => {
     expect(navigation.loaderFlag()).toBe(false);
     // The same error is told once more only if it has gone before.
     passwords.verifyOneTimePassword.mockReturnValue(NEVER);
+    await enter(pasted);
     button('submitOTP')!.click();
     await vi.waitFor(() => expect(passwords.verifyOneTimePassword).toHaveBeenCalledTimes(2));
     await fixture.whenStable();
