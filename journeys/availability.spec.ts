@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
-import { accessibilityFaults, expect, inDays, signIn, signOut, start, test } from './fixtures.ts';
+import { accessibilityFaults, expect, hold, inDays, signIn, signOut, start, test } from './fixtures.ts';
 import { choose, enterTime, sleep } from './steps.ts';
 
 const availability = '/user/healthspecialist/Availability';
@@ -122,6 +122,14 @@ test('a week that cuts into accepted appointments is refused, and the entries st
   await expect(dialog).toBeHidden();
   await expect(isAvailable).not.toBeChecked();
   expect(await accessibilityFaults(page)).toEqual([]);
+
+  // Whoever has left the page by then is told, too.
+  const refuse = await hold(page, '**/availability/api/WeekWiseConfiguration');
+  await page.locator('#update-button').click();
+  await page.locator('#back-button').click();
+  await expect(page).toHaveURL('/user/healthspecialist/dashboard');
+  refuse();
+  await expect(page.getByText(/^A service request is already assigned to you/)).toBeVisible();
 });
 
 /** Opens next week, in which Saturday is off. */
@@ -152,8 +160,15 @@ test('a week can be stored once its times are right', async ({ page }) => {
   await expect(saturday.getByText('This is a mandatory field')).toBeVisible();
   await enterTime(saturday.locator('vx-timepicker').last(), '08', 'AM');
   await expect(saturday.getByText('Start time must be less than end time')).toBeVisible();
+
+  // The button of a phone leads there. Sent as it is, the day would be off.
+  await page.setViewportSize({ width: 390, height: 844 });
+  const send = page.locator('#update-button');
+  await send.click();
+  await expect(saturday.locator('vx-timepicker').first()).toBeFocused();
   await enterTime(saturday.locator('vx-timepicker').last(), '11', 'AM');
-  await expect(update).toBeEnabled();
+  await send.click();
+  await expect(page.getByText('Availability updated successfully')).toBeVisible();
 });
 
 test('nothing entered is lost unasked, not by other weeks, failures or the way out', async ({ page }) => {
