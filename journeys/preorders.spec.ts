@@ -230,21 +230,31 @@ test('a phone on its side is to be turned; one that shares its screen is not, no
   }
 });
 
-test('every day and month can be reached on a phone that shows everything twice as large', async ({ page }) => {
-  await page.setViewportSize({ width: phone.width / 2, height: phone.height / 2 });
-  await openLink(page, 'Noah Hill');
-  // Each time slot fits one line.
-  const slots = await page.locator('.slot').evaluateAll((all) => all.map((slot) => slot.clientHeight));
-  expect(Math.max(...slots)).toBeLessThan(50);
-  await page.locator('#appointmentDate').click();
-  for (const name of [/^Saturday/, 'Next']) {
-    await expect(page.getByRole('button', { name }).first()).toBeInViewport({ ratio: 0.8 });
-  }
-  await page.getByRole('button', { name: /^\w+ \d{4}$/ }).click();
-  for (const name of ['January', 'March']) {
-    await expect(page.getByRole('button', { name })).toBeInViewport({ ratio: 0.8 });
-  }
-});
+for (const browser of ['Safari', 'Chrome'] as const) {
+  test(`every day and month can be reached where ${browser} shows text twice as large on an iPhone`, async ({
+    open,
+  }) => {
+    const isWhole = browser === 'Safari';
+    const viewport = isWhole ? { width: phone.width / 2, height: phone.height / 2 } : phone;
+    const page = await open({ viewport, isMobile: true, hasTouch: true });
+    await openLink(page, 'Noah Hill');
+    await expect(page.locator('.slot').first()).toBeVisible();
+    if (!isWhole) await page.evaluate(() => document.body.style.setProperty('-webkit-text-size-adjust', '194%'));
+    // Each time slot fits one line, and the day its field.
+    const slots = await page.locator('.slot').evaluateAll((all) => all.map((slot) => slot.clientHeight));
+    expect(Math.max(...slots)).toBeLessThan(isWhole ? 50 : 100);
+    const day = page.locator('#appointmentDate input').first();
+    expect(await day.evaluate((input) => input.scrollHeight - input.clientHeight)).toBe(0);
+    await page.locator('#appointmentDate').click();
+    for (const name of [/^Saturday/, 'Next']) {
+      await expect(page.getByRole('button', { name }).first()).toBeInViewport({ ratio: 0.8 });
+    }
+    await page.getByRole('button', { name: /^\w+ \d{4}$/ }).click();
+    for (const name of ['January', 'March']) {
+      await expect(page.getByRole('button', { name })).toBeInViewport({ ratio: 0.8 });
+    }
+  });
+}
 
 test('edits and notes outlast refusals and polls, and are asked for before they are lost', async ({ page }) => {
   await signIn(page, 'Olga Reed');
