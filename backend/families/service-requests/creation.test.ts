@@ -56,23 +56,32 @@ const shift = (day: number, additionalNotes = '') => ({
 
 test('each appointment becomes a request with copies of its own', async () => {
   const { ask, record, create, read } = await start();
-  const { status, data } = await create(record('Flexible care', [shift(1), shift(2), shift(3)], true));
+  const order = record('Flexible care', [shift(1), shift(2), shift(3)], true);
+  const facilityLocation = { ...order.facilityLocation, latitude: 52.61, address: '4 Hafenweg, Hamburg' };
+  const { status, data } = await create({ ...order, facilityLocation });
   assert.equal(status, 200);
   const first = await read(data.id);
   const number = Number(first.customUniqueRequestId);
   const page = await ask<{ serviceRequestList: ServiceRequest[] }>('Ada Quinn', 'GET', 'serviceRequest?PageLimit=3');
-  const numbers = page.data.serviceRequestList.map((each) => Number(each.customUniqueRequestId));
-  assert.deepEqual(numbers.toSorted(), [number, number + 1, number + 2]);
+  const made = page.data.serviceRequestList.map(({ customUniqueRequestId, startDate, formData }) => {
+    const { appointmentDetail } = JSON.parse(formData!) as ServiceRequestFormData;
+    return [Number(customUniqueRequestId), startDate, appointmentDetail!.shiftBasedStartDate];
+  });
+  assert.deepEqual(made, [
+    [number, '2027-07-01T20:00:00.000Z', '07/01/2027'],
+    [number + 1, '2027-07-02T20:00:00.000Z', '07/02/2027'],
+    [number + 2, '2027-07-03T20:00:00.000Z', '07/03/2027'],
+  ]);
 
   assert.deepEqual([first.status, first.createdByUser, first.requesterDetails!.firstName], ['Requested', rita, 'Rita']);
-  assert.equal(first.startDate, '2027-07-01T20:00:00.000Z');
   assert.deepEqual(
     [first.endDate, (first.tags ?? []).map((tag) => tag.name)],
     ['2027-07-02T04:30:00.000Z', ['Infection control']],
   );
   assert.equal(first.procedures![0]!.duration, '00:00:30', 'from the catalogue');
-  const form = JSON.parse(first.formData!) as ServiceRequestFormData;
-  assert.equal(form.appointmentDetail!.shiftBasedStartDate, '07/01/2027');
+  assert.deepEqual(first.facilityLocation, facilityLocation, 'as picked on the map');
+  const { patientInformation } = JSON.parse(first.formData!) as ServiceRequestFormData;
+  assert.deepEqual(patientInformation, order.data.patientInformation);
 });
 
 test('creation refuses what form and person do not allow', async () => {

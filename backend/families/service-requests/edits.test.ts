@@ -62,6 +62,13 @@ test('what a patch may change depends on path, person, status and form', async (
     ['more than an order may hold', 'Rita Song', 1001, [notes, replace('/patientInformation/city', long)], 400],
     ['a duration type that the form lacks', 'Ada Quinn', 1001, [shift], 400],
     ['one that the form offers', 'Rita Song', 1003, [shift], 200],
+    [
+      'a shift that ends before it starts',
+      'Rita Song',
+      1003,
+      [{ ...replace('/endDate', '2020-01-01T00:00:00.000Z'), op: 'add' }],
+      400,
+    ],
     ['a record in place of a text', 'Rita Song', 1001, [replace('/patientInformation/patientName', { x: 1 })], 400],
     ['a section that is none', 'Ada Quinn', 1001, [replace('/appointmentDetail', null)], 400],
     ['one bad operation among good ones', 'Ada Quinn', 1001, [notes, { op: 'remove', path: '/endDate' }], 400],
@@ -116,7 +123,9 @@ test('what a patch may change depends on path, person, status and form', async (
     assert.equal(reply.status, status, `${what}: ${reply.errorMessage}`);
   }
   assert.ok(!(await request(1001)).formData!.includes('Second floor'), 'a refused patch changes nothing');
-  assert.equal((await request(1013)).healthSpecialistId, 'iris.wolf@example.org');
+  const cancelled = await request(1013);
+  assert.equal(cancelled.healthSpecialistId, 'iris.wolf@example.org');
+  assert.equal(cancelled.statusChangeHistory.at(-1)!.updatedBy, 'otto.klein@example.org');
 });
 
 test('an edit keeps what its sender is not told, and what is odd in other fields', async () => {
