@@ -10,7 +10,7 @@ const family = '/orderformmanagement/api/OrderForm';
 function start() {
   const { callAs, store } = testBackend();
   async function ask<T>(method: string, address: string, body?: unknown, who = 'Ada Quinn') {
-    const path = /^\/(tag|proc|service)/.test(address) ? address : `${family}${address}`;
+    const path = /^\/(tag|proc|service|user)/.test(address) ? address : `${family}${address}`;
     const reply = await callAs(who, method, path, body);
     return { status: reply.status, ...(reply.body as { data: T; token?: string; errorMessage?: string }) };
   }
@@ -136,7 +136,7 @@ test('requesters see only the forms they may use', async () => {
   assert.deepEqual((await ask('GET', '/requester/ravi.menon@example.org')).data, []);
 });
 
-test('a deleted tag or procedure leaves the forms, and a form without procedures goes', async () => {
+test('a deleted tag, procedure or person leaves the forms, and a form without procedures goes', async () => {
   const { ask, find } = start();
   const tags = async () => (await ask<TagRecord[]>('GET', '/tagmanagement/api/tag')).data;
   assert.equal((await ask('POST', '/tagmanagement/api/tag', { name: 'home VISIT' })).status, 400);
@@ -153,4 +153,14 @@ test('a deleted tag or procedure leaves the forms, and a form without procedures
   assert.match(refused.errorMessage!, /"LinkedOrderForm":\["Swab collection"\]/);
   assert.equal((await ask('DELETE', `${address}?forceDelete=true&preCheck=false`)).status, 200);
   assert.equal(await find('Swab collection'), undefined);
+
+  const escalatesTo = async () =>
+    (await find('Imaging on call')).orderFormConfig!.escalationConfig!.escalationLevels.map(({ emaildId }) => emaildId);
+  const [ada, leo] = await escalatesTo();
+  assert.equal((await ask('DELETE', `/user/api/Administrator/${leo}`)).status, 200);
+  assert.deepEqual(await escalatesTo(), [ada]);
+  const ofRita = async () => (await ask<OrderForm[]>('GET', '/NextSet?AssociatedUsers=rita.song@example.org')).data;
+  assert.notEqual((await ofRita()).length, 0);
+  assert.equal((await ask('DELETE', '/user/api/Requester/rita.song@example.org')).status, 200);
+  assert.deepEqual(await ofRita(), []);
 });

@@ -33,6 +33,7 @@ test('lists of users are filtered, ordered by name and read in pages', async () 
   assert.equal(await skilled('procedure-mri'), 'Hana Hugo Iris Kira Liam Mona Noel', 'they hold all imaging');
   assert.equal(await skilled('procedure-ct'), 'Hana Hugo Iris Jonas Kira Liam Mona Noel', 'he holds one kind of CT');
   assert.equal((await callAs('Rita Song', 'GET', '/user/api/Requester')).status, 403);
+  assert.equal((await callAs('Sam Holt', 'GET', '/user/api/Requester')).status, 200, 'support administrators, too');
 });
 
 test('an invitation becomes an enrolled user', async () => {
@@ -70,7 +71,7 @@ test('an invitation becomes an enrolled user', async () => {
 });
 
 test('an invitation whose terms were accepted before is closed until another one comes', async () => {
-  const { callAs } = testBackend();
+  const { call, callAs } = testBackend();
   const own = '/user/api/Requester/ivan.petrov@example.org';
   const enrol = async () => {
     const enrolment = { invitedStatus: 'Active', isDataPrivacyTermsAccepted: true };
@@ -81,6 +82,8 @@ test('an invitation whose terms were accepted before is closed until another one
     (await callAs('Ada Quinn', 'PATCH', '/user/api/UserDetails/reInvite/ivan.petrov@example.org')).status,
     200,
   );
+  const mails = (await call('GET', '/outside/mailbox/messages?to=ivan.petrov@example.org')).body as unknown[];
+  assert.equal(mails.length, 1);
   assert.equal(await enrol(), 200);
 });
 
