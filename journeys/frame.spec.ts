@@ -236,6 +236,7 @@ test('the one window of the phone app shows documents, and is not left unasked f
   await page.addInitScript(providePhone);
   await page.setViewportSize({ width: 390, height: 844 });
   await signIn(page, 'Rita Song');
+  await expect(page.getByRole('button', { name: /^Menu, unread notifications: \d/ })).toBeVisible();
   const press = async (name: string) => {
     await page.locator('#menuIcon').click();
     await page.getByRole('menuitem', { name }).click();

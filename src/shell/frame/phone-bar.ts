@@ -18,9 +18,9 @@ import { SignedInUser } from './signed-in-user';
           slot="left"
           button
           icon="menu"
-          aria-label="Menu"
+          [attr.aria-label]="menuBadge() ? 'Menu, unread notifications: ' + menuBadge() : 'Menu'"
           [id]="menuId()"
-          [badge]="hasBell() ? undefined : badge()"
+          [badge]="menuBadge()"
           (click)="menuOpened.emit()"
         />
       }
@@ -59,5 +59,6 @@ export class PhoneBarComponent {
 
   protected readonly bar = inject(Bars).shown;
   protected readonly hasBell = computed(() => this.bar()?.hasBell() ?? true);
+  protected readonly menuBadge = computed(() => (this.hasBell() ? undefined : this.badge()));
   protected readonly notifications = `/user/${inject(SignedInUser).area}/notifications`;
 }
