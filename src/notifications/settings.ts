@@ -47,7 +47,6 @@ export class SettingsComponent {
 
   protected readonly pages = pages;
   protected readonly switches = switches;
-  protected readonly isPhoneApp = isNativeMobileApp();
   protected readonly isHealthSpecialist = this.user?.role === UserRole.HealthSpecialist;
   /** The stored record. */
   protected readonly record = signal<UserRecord | undefined>(undefined);
@@ -63,7 +62,7 @@ export class SettingsComponent {
     if (!this.isHealthSpecialist) return;
     this.load(this.user!.id);
     // The phone app has its position from the phone.
-    if (!this.isPhoneApp) void this.askBrowser();
+    if (!isNativeMobileApp()) void this.askBrowser();
   }
 
   /** Saves first, and shows the switch in its new state only if that succeeds. */
