@@ -166,6 +166,26 @@ test('whoever closes the browser of the phone app at the stronger sign-in can tr
   await expect(page).toHaveURL('/user/healthspecialist/dashboard');
 });
 
+test('whoever takes a phone next finds nothing of the person before', async ({ page }) => {
+  await page.addInitScript(providePhone);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto('/');
+  for (const [name, address, remote] of [
+    ['Bea Wong', 'bea.wong@example.org', 1],
+    // Another organization, without remote orders.
+    ['Rita Song', 'rita.song@example.org', 0],
+  ] as const) {
+    await login(page).click();
+    const phone = await signInByPhone(page, name);
+    await page.locator('#menuIcon').click();
+    await expect(page.getByRole('dialog', { name: 'Menu' })).toContainText(address);
+    await expect(page.locator('vx-tab-item[label="Remote Orders"]')).toHaveCount(remote);
+    await page.locator('#signout_mobile').click();
+    // The app itself goes on beneath the browser in which they sign out.
+    await expect.poll(() => phone.evaluate(({ opened }) => opened)).toContain('/logout');
+  }
+});
+
 test('a sign-in goes on though Android has ended the app meanwhile', async ({ page }) => {
   await page.addInitScript(providePhone);
   await page.setViewportSize({ width: 390, height: 844 });
