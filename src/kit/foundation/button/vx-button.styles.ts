@@ -39,11 +39,12 @@ export const styles = css`
     pointer-events: none;
   }
 
-  :host([size='s']) {
-    width: var(--vx-button-width-s);
+  /* Wider where the browser has a least font size. */
+  :host(:is([size='s'], [size='m'])) {
+    width: fit-content;
   }
   :host([size='m']) {
-    width: var(--vx-button-width-m);
+    min-width: var(--vx-button-width-m);
   }
   :host([size='l']) {
     width: var(--vx-button-width-l);
