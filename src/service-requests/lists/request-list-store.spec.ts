@@ -157,9 +157,9 @@ describe('RequestListStore', () => {
 
   it('reads the list during an edit, which another row takes over and no new list ends', () => {
     const { list, reads, answer, poll, session } = setUp();
-    vi.spyOn(TestBed.inject(ServiceRequestService), 'getServiceRequestById').mockImplementation((id) =>
-      of({ data: request(id) }),
-    );
+    const single = vi
+      .spyOn(TestBed.inject(ServiceRequestService), 'getServiceRequestById')
+      .mockImplementation((id) => of({ data: request(id) }));
     answer('ab');
     session.begin();
     // Nothing would be lost: the other request is edited instead.
@@ -180,6 +180,11 @@ describe('RequestListStore', () => {
     expect([list.page.state(), list.state()]).toEqual(['loading', 'ready']);
     answer('xy');
     expect([list.rows().length, edit()]).toEqual([2, typed]);
+    // Nor by the news that somebody has deleted the request.
+    single.mockReturnValueOnce(throwError(() => ({ status: 404 })));
+    poll();
+    answer('xy');
+    expect(edit()).toEqual(typed);
     list.choose(list.rows()[0]!);
     expect([TestBed.inject(UnsavedChangesCheckService).isAsking(), edit()]).toEqual([true, typed]);
   });

@@ -30,6 +30,7 @@ it('knows what the page and its dialogs would lose, until they are gone or given
   await unsaved.giveUp(() => expect(found()).toEqual([false, false]));
   expect(found()).toEqual([true, true]);
   endDialog();
+  expect(found()).toEqual([true, false]);
   fixture.destroy();
   expect(found()).toEqual([false, false]);
 });
