@@ -1,12 +1,13 @@
 import { signal } from '@angular/core';
 import type { OrderForm, OrderFormField } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
+import type { SelectedCoordinate } from '../../maps/map-service';
 import { OrderEntry } from './order-entry';
 
 const active = (settings: Partial<OrderFormField> = {}) => ({ isActive: true, ...settings }) as OrderFormField;
 const sectionConfig = { name: '', isActive: true };
 const orderForm = {
-  facilityLocation: { latitude: 1, longitude: 2, address: 'Harbour 1', timeZoneInfo: { id: 'Europe/Berlin' } },
+  facilityLocation: { latitude: 1, longitude: 2, address: 'Harbour', timeZoneInfo: { id: 'Europe/Berlin' } },
   sections: {
     orderingFacility: {
       sectionConfig,
@@ -59,6 +60,8 @@ describe('the entry of an order form', () => {
     enter(name, 'Ann');
     enter(note, '');
     expect(entry.validate().size).toBe(0);
+    // Nobody has been in the field.
+    expect([...create().entry.validate().keys()]).toEqual([name.id]);
   });
 
   it('counts as changed only what differs from the order form', () => {
@@ -78,8 +81,11 @@ describe('the entry of an order form', () => {
   it('takes the place that is picked on the map as it is, and keeps a typed address until then', () => {
     const { entry, field } = create();
     const address = () => field('orderingFacility_address');
+    const given = { lat: 1, long: 2, address: 'Port 1', isGiven: true };
+    entry.setFacility(given);
+    expect(address().text).toBe('Harbour 1');
     entry.enter(address(), 'Harbour 1a');
-    entry.setFacility({ lat: 1, long: 2, address: 'Port 1', isGiven: true });
+    entry.setFacility(given);
     expect(address().text).toBe('Harbour 1a');
     expect(entry.facilityLocation()?.lastTimeUpdatedLocation).toBeTruthy();
     entry.setFacility({ lat: 3, long: 4, address: 'Smith & Sons, Ring 2' });
@@ -124,5 +130,17 @@ describe('the entry of an order form', () => {
     expect(field('patientInformation_patientName').text).toBe('Ann Lee');
     expect(entry.procedures()).toEqual([knee]);
     expect(entry.renew(structuredClone(now))).toEqual([]);
+  });
+
+  it('goes to the present place of an order form, but not if the user has picked another one', () => {
+    const now = structuredClone(orderForm);
+    now.facilityLocation.latitude = 7;
+    const latitude = (report?: SelectedCoordinate) => {
+      const { entry } = create();
+      if (report) entry.setFacility(report);
+      entry.renew(now);
+      return entry.entered().facilityLocation.latitude;
+    };
+    expect([latitude(), latitude({ lat: 3, long: 4, address: 'Ring 2' })]).toEqual([7, 3]);
   });
 });
