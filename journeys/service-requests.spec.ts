@@ -76,6 +76,7 @@ test('an administrator assigns who has time, and forces the assignment of others
   await schedule('Iris Wolf').click();
   await expect(page.getByText('The health specialist is already booked for the specified period.')).toBeVisible();
   await expect(dialog.locator(rows).filter({ hasText: 'Noel Kaur' })).toContainText('Expired Credentials');
+  await expect(schedule('Noel Kaur')).toBeDisabled();
 
   const forced: string[] = [];
   page.on('request', (request) => {

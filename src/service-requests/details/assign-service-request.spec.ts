@@ -81,18 +81,28 @@ describe('the dialog that assigns a health specialist', () => {
     expect(await scheduleLate(status)).toMatchObject({ canSchedule: false, reason: expect.stringContaining(text) });
   });
 
-  it('goes by the new date that a colleague has given the request meanwhile', async () => {
-    expect(await scheduleLate('Requested', { startDate: '2026-03-10T15:00:00Z' })).toEqual({
+  it('tells what a colleague has changed meanwhile, and goes by the new date', async () => {
+    const stored = {
+      startDate: '2026-03-10T15:00:00Z',
+      facilityLocation: { address: 'Harbour 2' },
+      procedures: [{ id: 'ct' }],
+    } as ServiceRequest;
+    expect(await scheduleLate('Requested', stored)).toEqual({
       canSchedule: true,
       reason: undefined,
-      notice: 'Meanwhile the appointment was changed. Press again to do it all the same.',
+      notice:
+        'Meanwhile the appointment was changed. The address was changed. The procedures were changed. ' +
+        'Press again to do it all the same.',
     });
   });
 
-  it('has succeeded if the answer to an earlier press was lost', async () => {
-    const stored = { status: 'Assigned', healthSpecialistId: 'bob@x.org' } as const;
-    expect(await scheduleLate('Requested', stored)).toMatchObject({
-      notice: 'Health Specialist assigned to service request successfully: Bob Ray',
-    });
-  });
+  it.each<[WireStatus, string]>([
+    ['Assigned', 'Health Specialist assigned to service request successfully: Bob Ray'],
+    ['Cancelled', 'The service request has been assigned to bob@x.org meanwhile.'],
+  ])(
+    'has succeeded if the answer to an earlier press was lost, and the request is still %s',
+    async (status, notice) => {
+      expect(await scheduleLate('Requested', { status, healthSpecialistId: 'bob@x.org' })).toMatchObject({ notice });
+    },
+  );
 });

@@ -19,10 +19,10 @@ const loaded = readRequest({
 
 describe('patch of a request', () => {
   type Edit = (request: ServiceRequest) => void;
-  const patchOf = (edit: Edit) => {
-    const form = requestForm(loaded);
+  const patchOf = (edit: Edit, stored = loaded) => {
+    const form = requestForm(stored);
     edit(form);
-    return creatingPatchDoc(loaded, editedRequest(form, loaded));
+    return creatingPatchDoc(stored, editedRequest(form, stored));
   };
 
   const cases: [name: string, edit: Edit, operations: string[]][] = [
@@ -53,6 +53,23 @@ describe('patch of a request', () => {
   it.each(cases)('holds %s', (_name, edit, operations) => {
     const patch = patchOf(edit) as { op: string; path: string; value?: unknown }[];
     expect(patch.map(({ op, path, value }) => `${op} ${path} ${String(value)}`)).toEqual(operations);
+  });
+
+  it('holds nothing of a shift either', () => {
+    const shift: ServiceRequest = {
+      ...loaded,
+      endDate: '2026-03-05T22:30:00Z',
+      serviceRequestDurationType: { procedureBasedRequest: false, shiftBasedRequest: true },
+      formDataObj: {
+        appointmentDetail: {
+          shiftBasedStartDate: '03/06/2026',
+          shiftBasedStartTime: '03:30:00:AM',
+          shiftBasedEndDate: '03/06/2026',
+          shiftBasedEndTime: '11:30:00:AM',
+        },
+      },
+    };
+    expect(patchOf(() => undefined, shift)).toEqual([]);
   });
 
   it('moves the appointment in the record and in its section', () => {

@@ -106,6 +106,15 @@ describe('view of one request', () => {
       canSave: true,
     });
 
+    // The answer to an earlier choice may come last.
+    const late = new Subject<{ data: Procedure[] }>();
+    lookUp.mockReturnValueOnce(late);
+    await choose('ct');
+    await choose('ct', 'mri');
+    late.next({ data: [ct] });
+    late.complete();
+    expect(chosen()).toEqual(['ct', 'mri']);
+
     // "ct" has left the catalogue, and the request keeps it. "pet" was never in it, and is named.
     lookUp.mockReturnValueOnce(of({ data: [mri] }));
     await choose('ct', 'pet', 'mri');
