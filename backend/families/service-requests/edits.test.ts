@@ -23,6 +23,7 @@ test('a saved edit carries both comparisons: the record and the form data', asyn
   const edited = structuredClone(loaded);
   edited.startDate = loaded.startDate!.replace(/T\d\d/, 'T14');
   edited.startTime = '14:00 PM';
+  Object.assign(edited.facilityLocation!, { latitude: 52.61, address: '4 Hafenweg, Hamburg' });
   edited.procedures!.push({ ...(await request(1005)).procedures![0]!, name: 'forged' });
   const editedForm = structuredClone(form);
   Object.assign(editedForm.patientInformation!, { age: '81', email: null });
@@ -31,6 +32,7 @@ test('a saved edit carries both comparisons: the record and the form data', asyn
   const { status, data } = await edit('Rita Song', 1001, patch);
   assert.equal(status, 200);
   assert.deepEqual([data.startDate, data.startTime], [edited.startDate, '14:00 PM']);
+  assert.deepEqual(data.facilityLocation, edited.facilityLocation);
   assert.deepEqual(
     data.procedures!.map((procedure) => procedure.name),
     [loaded.procedures![0]!.name, 'CT Head'],

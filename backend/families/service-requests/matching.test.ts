@@ -48,7 +48,9 @@ test('a request goes to those who can, may and have time to come, and to nobody 
   const tagged = (isMandatoryTag: boolean) => ({ request: { tags: [{ id: 'tag-x', name: 'X', isMandatoryTag }] } });
   const ending = (expiryDate: string) => ({ specialist: { credentials: [{ expiryDate }] } });
   const equator = { latitude: 0, longitude: 0 };
-  const also = (status: string, hours: number) => ({ other: { status, startDate: fromStart(hours) } });
+  const also = (status: string, from: number, to?: number) => ({
+    other: { status, startDate: fromStart(from), ...(to === undefined ? {} : { endDate: fromStart(to) }) },
+  });
 
   interface Change {
     request?: object;
@@ -70,7 +72,8 @@ test('a request goes to those who can, may and have time to come, and to nobody 
     ['handed back before', { request: { rejectedBy: [hugo.id] } }, false, true],
     ['no start yet', { request: { startDate: undefined } }, true, true],
     ['a credential that ends before that day', ending(fromStart(-48)), true, false],
-    ['an appointment that ends later', also('Assigned', -0.2), false, false],
+    ['an appointment of half an hour, 24 minutes before', also('Assigned', -0.4), false, false],
+    ['a shift that ends an hour later', also('Assigned', -10, 1), false, false],
     ['an appointment of the day before', also('Assigned', -24), true, true],
     ['an appointment that was cancelled', also('Cancelled', 0), true, true],
     ['an appointment that is completed', also('Completed', 0), true, true],

@@ -22,6 +22,7 @@ test('an administrator assigns beyond hours by force, but nobody twice at a time
   assert.equal(await assign('assign', 'kira.nash@example.org'), 409);
   assert.equal(await assign('forceassign', 'mona.shah@example.org'), 409);
   assert.equal(await assign('forceassign', 'iris.wolf@example.org'), 409, 'has another appointment');
+  assert.equal(await assign('forceassign', 'vera.blum@example.org'), 404, 'works for another organization');
   assert.equal(await assign('forceassign', 'kira.nash@example.org'), 200);
   assert.equal(await assign('assign', hugo), 200);
   assert.equal(await assign('assign', hugo, 1018), 400, 'completed');

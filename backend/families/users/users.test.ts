@@ -50,6 +50,8 @@ test('an invitation becomes an enrolled user', async () => {
   assert.deepEqual((await invite(invitation)).body, { data: { id: 'kim.ode@example.org' } });
   assert.deepEqual((await invite(invitation)).body, { errorMessage: 'Data already present' });
   assert.equal((await invite({ ...invitation, id: 'a@example.org', vendorName: 'Southbank' })).status, 403);
+  const support = await callAs('Ada Quinn', 'POST', '/user/api/SupportAdmin', { ...invitation, id: 'b@example.org' });
+  assert.equal(support.status, 400, 'whom no administrator may change');
   const mails = (await call('GET', '/outside/mailbox/messages?to=kim.ode@example.org')).body as { text: string }[];
   assert.equal(mails.length, 1);
   assert.match(mails[0]!.text, /http:\/\/localhost\/login\?vendor=Northfield$/);
@@ -313,7 +315,7 @@ test('a reminder says that nobody comes yet, also where a specialist has handed 
   const rita = 'rita.song@example.org';
   await callAs(rita, 'POST', `/user/api/reminderDetail/${rita}`, {
     id: rita,
-    reminders: [{ hours: '1', minutes: '0' }],
+    reminders: [{ hours: '0', minutes: '15' }],
   });
   for (const [number, status] of [
     [1002, 'Requested'],
