@@ -128,6 +128,8 @@ export const styles = css`
     /* Continues the line around the panel along the two free sides of the arrow. */
     filter: drop-shadow(0 -0.0625rem 0 rgba(var(--ui-1), 0.15));
     transform-origin: var(--vx-popover-arrow-transform-origin);
+    /* It is placed by the middle of its base. */
+    translate: -50% -100%;
   }
 
   :host([mobile]) {
