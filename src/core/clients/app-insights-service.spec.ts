@@ -51,6 +51,7 @@ describe('AppInsightsService', () => {
     const service = new AppInsightsService();
     // Told before the client has been loaded.
     service.logException(new Error('No answer from https://a.example/x?otp=123456'));
+    service.logException(new Error('ResizeObserver loop completed with undelivered notifications.'));
     service.begin();
     await vi.waitFor(() => {
       leavePage();

@@ -81,6 +81,8 @@ export class AppInsightsService {
   }
 
   logException(exception: unknown, severityLevel?: number): void {
+    // No fault: one size has changed another, which the browser measures in the next frame.
+    if (String(exception).includes('ResizeObserver loop')) return;
     this.send((client) => client.trackException({ exception: exception as Error, severityLevel }));
   }
 
