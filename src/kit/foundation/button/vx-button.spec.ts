@@ -40,6 +40,10 @@ describe('vx-button', () => {
     expect(wide.offsetWidth).toBe(wide.parentElement?.clientWidth);
     const long = await draw<VxButton>(html`<vx-button size="max-content" label=${'long '.repeat(20)}></vx-button>`);
     expect(long.offsetWidth).toBeGreaterThan(184);
+    // Of a small one nothing is cut off before it is as wide as a large one.
+    long.size = 's';
+    await settled(long);
+    expect(long.offsetWidth).toBe(184);
   });
 
   it('clicks once when Enter or Space is released, and not at all while disabled', async () => {

@@ -95,6 +95,8 @@ export const styles = css`
     cursor: var(--vx-input-text-input-cursor, text);
   }
   input[type='button'] {
+    /* A taller line would not stand in the middle. */
+    line-height: 1;
     text-align: start;
   }
   :host([condensed]) input {

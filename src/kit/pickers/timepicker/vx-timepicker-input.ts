@@ -40,6 +40,8 @@ class VxTimepickerInput extends TimeParts {
     }
     #ap-label {
       width: var(--vx-timepicker-amPm-label-width);
+      /* Holds "AM" also where the browser has a least font size. */
+      min-width: 2.65ch;
       height: var(--vx-timepicker-amPm-height);
     }
     input::placeholder {
