@@ -74,7 +74,7 @@ describe('vx-search', () => {
     const search = await draw<VxSearch>(html`<vx-search multiline .searchArray=${records}></vx-search>`);
     const details: unknown[] = [];
     search.addEventListener('search', (event) => details.push((event as CustomEvent).detail));
-    await type(search, '1{ArrowDown}{ArrowDown}{Enter}');
+    await type(search, '1{ArrowDown}{ArrowDown}{Enter>3/}');
     await userEvent.keyboard('{Enter}');
     expect([search.value, details]).toEqual(['10001', [records[1], null]]);
   });
