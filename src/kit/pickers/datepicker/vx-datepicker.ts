@@ -416,7 +416,6 @@ export class VxDatepicker extends KitElement {
         .value=${live(this.text ?? '')}
         .error=${this.error || Boolean(fault)}
         .errorMessage=${fault ?? this.errorMessage}
-        autocomplete="off"
         .hint=${this.hint}
         .success=${this.success}
         .safety=${this.safety}
