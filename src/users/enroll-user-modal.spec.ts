@@ -76,7 +76,7 @@ describe('app-enroll-user', () => {
     calls[0]!.answer.error({ error: '{"errorMessage":"Data already present"}' });
     await settle();
     expect({ notices, visible: modal.visible, disabled: button().disabled }).toEqual({
-      notices: ['User is already registered', "Ann O'Neil"],
+      notices: ['User is already registered', "Ann O'Neil, Ann@Example.org"],
       visible: true,
       disabled: false,
     });
