@@ -178,10 +178,16 @@ describe('vx-search', () => {
     document.execCommand('insertText', false, 'Bet');
     await calm(search);
     expect(rows(search)).toEqual(['[Bet]a']);
-    part<HTMLInputElement>(search, '#searchBox')!.value = ' Alpha ';
-    part(search, '#searchBox')!.dispatchEvent(new InputEvent('input', { inputType: 'insertFromPaste' }));
-    await calm(search);
-    expect([search.value, part<HTMLInputElement>(search, '#searchBox')!.value]).toEqual(['Alpha', 'Alpha']);
+    const box = part<HTMLInputElement>(search, '#searchBox')!;
+    for (const [pasted, kept] of [
+      [' Alpha ', 'Alpha'],
+      ['Anna Berg <anna@example.org>', 'anna@example.org'],
+    ] as const) {
+      box.value = pasted;
+      box.dispatchEvent(new InputEvent('input', { inputType: 'insertFromPaste' }));
+      await calm(search);
+      expect([search.value, box.value]).toEqual([kept, kept]);
+    }
   });
 
   it('finds what the input method of a Japanese keyboard writes, and leaves its text alone', async () => {
