@@ -175,9 +175,9 @@ test('a new name and number of a requester reach everybody, and stay when the re
   const expected = [['5550199'], 'Lindqvist', '5550199', 'Rita Lindqvist'];
   assert.deepEqual(await told(), expected);
 
-  // Compared with the record as it was before.
+  // Compared with the record as it was before. Another request, because a saved one keeps the new name by itself.
   const notes = [{ op: 'replace', path: '/appointmentDetail/additionalNotes', value: 'Second floor' }];
-  const edited = await ask<ServiceRequest>('Ada Quinn', 'PATCH', `servicerequest/${loaded.id}/${rita}`, notes);
+  const edited = await ask<ServiceRequest>('Ada Quinn', 'PATCH', `servicerequest/request-1017/${rita}`, notes);
   assert.deepEqual([edited.status, edited.data.requesterDetails!.lastName], [200, 'Lindqvist']);
 
   for (let time = 0; time < 2; time++) {

@@ -133,6 +133,9 @@ test('people change only what is theirs to change', async () => {
   ] as [string, ...object[]][]) {
     assert.equal(await patch(who, ...body), 400, JSON.stringify(body));
   }
+  const own = await callAs('Hana Berg', 'PUT', hana, { ...after, procedures: [], credentials: [] });
+  const { procedures, credentials } = (own.body as { data: UserRecord }).data;
+  assert.deepEqual([procedures, credentials], [before.procedures, before.credentials]);
   assert.equal(await patch('Ada Quinn', replace('/autoArrival', true)), 403);
   assert.equal((await callAs('Iris Wolf', 'GET', hana)).status, 403);
 
@@ -177,8 +180,8 @@ test('people change only what is theirs to change', async () => {
   ] as const) {
     assert.equal((await callAs('Ada Quinn', method, path, renamed)).status, 403, method);
   }
-  const { data: own } = (await callAs('Sam Holt', 'PUT', sam, renamed)).body as { data: UserRecord };
-  assert.deepEqual([own.firstName, own.lastName], ['Line break', 'Zero byte']);
+  const { data: support } = (await callAs('Sam Holt', 'PUT', sam, renamed)).body as { data: UserRecord };
+  assert.deepEqual([support.firstName, support.lastName], ['Line break', 'Zero byte']);
 
   assert.equal((await callAs('Ada Quinn', 'DELETE', '/user/api/Administrator/ada.quinn@example.org')).status, 400);
   assert.equal((await callAs('Ada Quinn', 'DELETE', '/user/api/Requester/hana.berg@example.org')).status, 404);
