@@ -168,11 +168,7 @@ export class LoginNavigationService {
   /** Signs out without a question. */
   async signOut(): Promise<void> {
     await this.auth.logout();
-    // On a phone the login page opens without loading the application anew, so what this service remembers is reset
-    // here.
-    this.isBackFromStepUp = false;
-    this.allVendorOrganizationStorage = undefined;
-    this.auth.askedFor = '/';
+    // On a phone the login page opens without loading the application anew.
     this.overlays.close(unauthorizedModal);
     this.loaderFlag.set(false);
   }
