@@ -105,6 +105,9 @@ test('an invitation and a profile can wait, and open again by the menu of a phon
 test('whoever cannot pass the second factor of the last organization works for another one', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
   await choose(page, 'Harbourview Clinic');
+  await page.waitForURL('/two-factor-authentication');
+  // No address leads around it.
+  await page.goto('/user/administrator/manageprocess/tags');
   await page.locator('#sendOTP').click();
   await enterPassword(page, 'Ada Quinn');
   await expect(chooser(page)).toHaveAttribute('value', 'Harbourview Clinic');

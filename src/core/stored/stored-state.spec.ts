@@ -37,6 +37,25 @@ describe('the signed-in user', () => {
     expect([stored.user(), stored.tab.get('loggedInUserObj')]).toEqual([user, user]);
   });
 
+  it.each([
+    ['stays after a reload', renamed, [amir, []]],
+    // The browser had put the tab to sleep, and its page must not open for the next one.
+    [
+      'goes with all of the tab once somebody else has signed in',
+      { ...amir, id: 'ravi@example.org' },
+      [null, [[null, '', '/']]],
+    ],
+  ])('%s', async (_name, signedIn, left) => {
+    new DeviceStore('orvanta').set('loggedInUserObj', JSON.stringify(signedIn));
+    vi.spyOn(history, 'state', 'get').mockReturnValue({});
+    const replace = vi.spyOn(history, 'replaceState').mockReturnValue();
+    const next = TestBed.runInInjectionContext(() => new StoredState());
+    await next.load();
+    expect([next.user(), replace.mock.calls]).toEqual(left);
+    expect(next.tab.get('loggedInUserObj')).toEqual(left[0]);
+    vi.restoreAllMocks();
+  });
+
   it('takes a new name from the own record, and not from one that an administrator has saved', async () => {
     await stored.keepChanges({ ...renamed, id: 'leo@example.org' });
     expect(stored.user()?.firstName).toBe('Amir');
