@@ -154,6 +154,8 @@ test('whoever has ended an edit in a low window sees what can be done next', asy
       if (end === 'Cancel') await page.locator('vx-modal').getByRole('button', { name: 'Ok' }).click();
       for (const each of way) await expect(each).toBeInViewport({ ratio: 1 });
     }
+    await page.getByRole('button', { name: 'Assign' }).click();
+    await expect(page.locator('#assignModal').getByRole('button', { name: 'Schedule' }).nth(1)).toBeInViewport();
   }
 });
 
