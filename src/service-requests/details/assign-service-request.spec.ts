@@ -100,7 +100,7 @@ describe('the dialog that assigns a health specialist', () => {
     ['Assigned', 'Health Specialist assigned to service request successfully: Bob Ray'],
     ['Cancelled', 'The service request has been assigned to bob@x.org meanwhile.'],
   ])(
-    'has succeeded if the answer to an earlier press was lost, and the request is still %s',
+    'finds out after a lost answer whether the earlier press has assigned: the request is %s',
     async (status, notice) => {
       expect(await scheduleLate('Requested', { status, healthSpecialistId: 'bob@x.org' })).toMatchObject({ notice });
     },

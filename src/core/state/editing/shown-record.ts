@@ -92,9 +92,7 @@ export class ShownRecord<Wire extends object, Form extends object> {
 
   /** Takes over the record as it was saved. Returns whether the user has typed on meanwhile, so that the edit goes on. */
   goesOn(saved: Wire): boolean {
-    const sent = untracked(this.sent)!;
-    if (untracked(this.draft.value) === sent) return false;
-    this.draft.acceptSent(sent, this.editor.toForm(saved), this.editor.rules);
+    this.draft.acceptSent(untracked(this.sent)!, this.editor.toForm(saved), this.editor.rules);
     this.takeOver(saved);
     return untracked(this.draft.isChanged);
   }
