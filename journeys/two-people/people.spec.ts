@@ -27,8 +27,8 @@ together('the week of a specialist', ['Iris Wolf', 'Iris Wolf'], async (one, oth
   await save(one);
   await save(other);
   for (const page of [one, other]) {
-    await page.reload();
-    await choose(page, nextWeek(3));
+    // Not by a reload: a page that stays open shows what was stored elsewhere, too.
+    await page.getByRole('tab', { name: 'Weekly hours' }).click();
     for (const [name, isOn] of Object.entries({ Tuesday: false, Wednesday: true, Thursday: false })) {
       await expect(page.getByRole('group', { name }).getByRole('switch')).toBeChecked({ checked: isOn });
     }
