@@ -275,9 +275,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   }
 
   private showFailure(error: unknown): void {
-    const text = getErrorMessage(error);
-    const isConflict = (error as { status?: number } | null)?.status === 409;
-    const message = isConflict ? convertErrorMessageDate(text, this.weekZone()) : text;
+    const message = convertErrorMessageDate(getErrorMessage(error), this.weekZone());
     if (this.screen.isMobileView && !this.destroyRef.destroyed) {
       this.notificationModalMsg.set(message);
     } else {

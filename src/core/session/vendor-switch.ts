@@ -140,8 +140,7 @@ export class VendorSwitch {
         }
         if (formerUser) await this.stored.set('loggedInUserObj', formerUser);
         this.features.featureFlags = featureFlags;
-        this.vendorId.set(former);
-        // The chosen organization may have removed the user.
+        // Shows the former one again, and reads them all anew: the chosen one may have removed the user.
         this.load(true).catch((error: unknown) => console.error(error));
       },
     );
