@@ -62,7 +62,7 @@ function closedTextFor(role: UserRole | undefined): string {
     } @else {
       <vx-text class="closed">{{ closedText() }}</vx-text>
       @for (topic of notificationSettings()?.settings; track topic.title; let position = $index) {
-        <vx-accordion flat expanded [id]="'config-' + position" [label]="topic.title">
+        <vx-accordion flat expanded labelRows="auto" [id]="'config-' + position" [label]="topic.title">
           @for (channel of channels(); track channel.key) {
             <div class="channel">
               <vx-text>{{ channel.label }}</vx-text>
