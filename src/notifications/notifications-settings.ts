@@ -128,7 +128,7 @@ export class NotificationsSettingsComponent {
       return;
     }
     this.pending.update((events) => [...events, event]);
-    this.send(async () => {
+    void this.send(async () => {
       const wanted = structuredClone(await this.read());
       switchChannel(wanted.settings, event);
       return wanted;
@@ -136,7 +136,7 @@ export class NotificationsSettingsComponent {
   }
 
   protected saveSettings(): void {
-    this.send(async () => {
+    void this.send(async () => {
       // No conflicts to report: a switch that both devices have changed has the same value on both.
       this.draft()!.rebase(await this.read());
       return this.record()!;
