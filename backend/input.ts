@@ -61,9 +61,6 @@ export function offered<T>(stored: T | undefined, name: string): T {
   return stored;
 }
 
-/** Whether two values are the same JSON; a missing one is null. */
-export const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
-
 /** A sent list; a missing one is empty. */
 export function listOf(value: unknown, label: string, longest = 5000): unknown[] {
   if (value === undefined || value === null) return [];

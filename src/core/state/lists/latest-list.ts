@@ -15,6 +15,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { isSame } from '../../records/same';
 import { poll, rounds } from '../../time/poll';
 import { OutdatedLists } from './outdated-lists';
 
@@ -43,21 +44,6 @@ interface LatestListOptions<Row, Query> {
 
 /** A list whose read takes longer than these milliseconds is called outdated until the answer arrives. */
 const lateAfter = 15_000;
-
-/**
- * Whether two rows are equal as JSON. It does not write JSON for most of them, because every 30 seconds a list may
- * compare a thousand large records.
- */
-function isSameJson(one: unknown, other: unknown): boolean {
-  if (one === other) return true;
-  if (typeof one !== 'object' || typeof other !== 'object' || !one || !other) return false;
-  const kind: unknown = Object.getPrototypeOf(one);
-  if (kind !== Object.getPrototypeOf(other)) return false;
-  if (kind !== Object.prototype && kind !== Array.prototype) return JSON.stringify(one) === JSON.stringify(other);
-  const [before, after] = [one, other] as Record<string, unknown>[];
-  const keys = Object.keys(one);
-  return keys.length === Object.keys(other).length && keys.every((key) => isSameJson(before![key], after![key]));
-}
 
 /**
  * A list that is read page by page and always shows the answer to the latest query. Only one read is open at a time:
@@ -251,7 +237,7 @@ export class LatestList<Row, Query> {
     for (const read of page.rows) {
       const row = this.replaced.get(id(read)) ?? read;
       const old = known.get(id(row));
-      rows.set(id(row), old !== undefined && isSameJson(old, row) ? old : row);
+      rows.set(id(row), old !== undefined && isSame(old, row) ? old : row);
     }
     const after = [...rows.values()];
     const token = page.token || null;
