@@ -90,6 +90,10 @@ export class VxSearch extends KitElement {
     this.box?.focus(options);
   }
 
+  select(): void {
+    this.box?.select();
+  }
+
   /**
    * Searches for what was typed. If that is the whole text of a single suggestion, it counts as chosen. Pages that add what
    * is chosen also call this as their box is left.
