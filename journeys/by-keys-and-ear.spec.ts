@@ -276,8 +276,8 @@ test('an administrator changes an order form, however many may use it', async ({
   await page.keyboard.type(' at night');
   await leadTo(page, 'button, Remove Alma Abel');
   for (const [key, wanted] of [
-    ['ArrowDown', 'button, Remove Alma Costa'],
-    ['Delete', 'button, Remove Alma Dietz'],
+    ['ArrowDown', 'button, Remove Andrew Fisher'],
+    ['Delete', 'button, Remove Anjali Sen'],
     ['Tab', 'button, Cancel'],
     ['Tab', 'button, Save'],
   ] as const) {

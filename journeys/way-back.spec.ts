@@ -226,22 +226,22 @@ test('on a phone Back leaves what is being saved, which goes on', async ({ page 
   letInvite();
   await expect(told.filter({ hasText: 'enrolled successfully' })).toContainText('Nora Lindt');
 
-  const card = page.locator('app-user-list vx-card').filter({ hasText: 'Alma Costa' });
+  const card = page.locator('app-user-list vx-card').filter({ hasText: 'Andrew Fisher' });
   const edit = async (name: string): Promise<void> => {
     await page.getByRole('button', { name: `More about ${name}` }).click();
     await page.getByText('View', { exact: true }).click();
     await page.getByRole('button', { name: 'Edit' }).click();
   };
   const place = (await card.boundingBox())!.y;
-  await edit('Alma Costa');
+  await edit('Andrew Fisher');
   await page.locator('#city-edit-id input').fill('Bonn');
-  const letSave = await hold(page, '**/user/api/Requester/alma.costa@example.org');
+  const letSave = await hold(page, '**/user/api/Requester/andrew.fisher@example.org');
   await page.getByRole('banner').getByRole('button').last().click();
   await expect(busy).toBeVisible();
   await page.goBack();
   await expect.poll(async () => (await card.boundingBox())?.y).toBe(place);
   await expect(busy).toBeHidden();
-  await edit('Ben Costa');
+  await edit('Ben Hoffmann');
   await expect(page.locator('#city-edit-id input')).toBeVisible();
   letSave();
   await expect(told.filter({ hasText: 'Details are updated successfully' })).toBeVisible();

@@ -2,6 +2,7 @@ import type { OrganizationRoleSettings, VendorFeature } from '../../src/core/rec
 import { defaultSettings, topicSetting } from '../families/notifications/topics.ts';
 import { organizationsOf, type StoredOrganization } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
+import { homeIn, type TownName, townNamed } from './towns.ts';
 
 /** What new users of the organization begin with. */
 function settings(id: string, ...further: string[]): OrganizationRoleSettings[] {
@@ -14,13 +15,15 @@ function settings(id: string, ...further: string[]): OrganizationRoleSettings[] 
 
 interface Special extends Partial<StoredOrganization> {
   features?: VendorFeature[];
+  town?: TownName;
 }
 
 const organizations: Record<string, Special> = {
   Northfield: { organizationSettings: settings('Northfield', 'Monthly summary') },
-  Southbank: { features: ['remote'], organizationSettings: settings('Southbank') },
-  Westbridge: { features: ['ovel', 'ovel_updateAndNotify'] },
+  Southbank: { town: 'Hamburg', features: ['remote'], organizationSettings: settings('Southbank') },
+  Westbridge: { town: 'New York', features: ['ovel', 'ovel_updateAndNotify'] },
   Harbourview: {
+    town: 'Hamburg',
     organizationSettings: settings('Harbourview'),
     customMfaSettings: { Administrator: true },
     zidmfaSettings: { HealthSpecialist: true },
@@ -28,23 +31,21 @@ const organizations: Record<string, Special> = {
   Eastgate: { profileStatus: 'Pending', address: null },
 };
 
+/** Northfield is at its clinic. */
+const main = { addressLine1: '12 Lindenstrasse', addressLine2: '', zipCode: '10969' };
+
 export function seedOrganizations(store: Store): void {
-  for (const [id, special] of Object.entries(organizations)) {
+  for (const [i, [id, { town = 'Berlin', ...special }]] of Object.entries(organizations).entries()) {
+    const { address, countryCode, telephone } = homeIn(town, i + 90);
+    const { latitude, longitude } = townNamed(town);
     organizationsOf(store).put('', id, {
       id,
       vendorOrganisationName: id,
       emailID: `office@${id.toLowerCase()}.example.org`,
-      countryCode: '+49',
-      phoneNumber: '305550100',
-      address: {
-        addressLine1: '12 Lindenstrasse',
-        addressLine2: '',
-        city: 'Berlin',
-        state: 'Berlin',
-        country: 'Germany',
-        zipCode: '10969',
-      },
-      location: { latitude: 52.5, longitude: 13.4 },
+      countryCode,
+      phoneNumber: telephone,
+      address: i ? address : { ...address, ...main },
+      location: { latitude, longitude },
       isTwilioOn: true,
       profileStatus: 'Completed',
       features: [],

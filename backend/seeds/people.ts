@@ -1,18 +1,12 @@
-import type { CredentialRecord, UserAddress, UserRole } from '../../src/core/records/users.ts';
+import type { CredentialRecord, UserRole } from '../../src/core/records/users.ts';
 import { never, type StoredUser, usersOf } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
 import { moment } from './dates.ts';
-
-const mainAddress: UserAddress = {
-  addressLine1: '12 Lindenstrasse',
-  addressLine2: 'Second floor',
-  city: 'Berlin',
-  state: 'Berlin',
-  country: 'Germany',
-  zipCode: '10969',
-};
+import { homeIn, type TownName, townNamed } from './towns.ts';
 
 type Special = Partial<StoredUser> & {
+  /** Where the person lives; Berlin if missing. */
+  town?: TownName;
   /** The number of invitations; 1 if missing. */
   invitations?: number;
   neverSignedIn?: boolean;
@@ -29,9 +23,9 @@ const people: [name: string, role: UserRole, special?: Special, ...organizations
   ['Gus Penn', 'Administrator', { contactNumber: '' }],
   ['Nina Cole', 'Administrator', invited],
   ['Paul Stern', 'Administrator', {}, 'Eastgate'],
-  ['Rosa Lind', 'Administrator', {}, 'Southbank'],
-  ['Olga Reed', 'Administrator', {}, 'Westbridge'],
-  ['Tom Ives', 'Administrator', {}, 'Westbridge'],
+  ['Rosa Lind', 'Administrator', { town: 'Hamburg' }, 'Southbank'],
+  ['Olga Reed', 'Administrator', { town: 'New York' }, 'Westbridge'],
+  ['Tom Ives', 'Administrator', { town: 'New York' }, 'Westbridge'],
   ['Sam Holt', 'SupportAdmin', {}, 'Northfield', 'Southbank', 'Westbridge', 'Harbourview', 'Eastgate'],
   ['Dora Finch', 'SupportAdmin', termsOpen, 'Northfield', 'Westbridge'],
   ['Rita Song', 'Requester'],
@@ -44,8 +38,8 @@ const people: [name: string, role: UserRole, special?: Special, ...organizations
   ['Ella Moss', 'Requester', { invitedStatus: 'Inactive', invitations: 3 }],
   ['Uma Diaz', 'Requester', termsOpen],
   ["Nora O'Neil", 'Requester', { id: "nora.o'neil+north@example.org" }],
-  ['Bea Wong', 'Requester', {}, 'Southbank'],
-  ['Carl Dunn', 'Requester', {}, 'Southbank'],
+  ['Bea Wong', 'Requester', { town: 'Hamburg' }, 'Southbank'],
+  ['Carl Dunn', 'Requester', { town: 'Hamburg' }, 'Southbank'],
   ['Hana Berg', 'HealthSpecialist', { autoArrival: true, mileageTrackerEnabled: true }],
   ['Hugo Marsh', 'HealthSpecialist'],
   ['Iris Wolf', 'HealthSpecialist'],
@@ -57,7 +51,7 @@ const people: [name: string, role: UserRole, special?: Special, ...organizations
   ['Oda Lund', 'HealthSpecialist', { ...invited, address: null }],
   ['Piet Vos', 'HealthSpecialist', { address: null }],
   ['Remy Fox', 'HealthSpecialist', { invitedStatus: 'Inactive' }],
-  ['Vera Blum', 'HealthSpecialist', {}, 'Harbourview'],
+  ['Vera Blum', 'HealthSpecialist', { town: 'Hamburg' }, 'Harbourview'],
 ];
 
 const active = { invitedStatus: 'Active', isDataPrivacyTermsAccepted: true } as const;
@@ -76,16 +70,45 @@ const elsewhere: [name: string, organization: string, special: Partial<StoredUse
   ['Tom Ives', 'Harbourview', { role: 'Requester', invitedStatus: 'Inactive', isFirst: true }],
 ];
 
-const firstNames = 'Alma Ben Clara David Elif Felix Greta Hamid Ida Jakob'.split(' ');
-const lastNames = { Requester: 'Abel Costa Dietz Evans', HealthSpecialist: 'Young Zimmer' };
+/** Everybody else, by town. They make lists several pages long. */
+const others: Record<'Requester' | 'HealthSpecialist', Partial<Record<TownName, string>>> = {
+  Requester: {
+    Berlin:
+      'Alma Abel, Ben Hoffmann, Clara Vogel, David Lewin, Elif Aydin, Felix Bauer, Greta Lehmann, Hamid Rahimi, ' +
+      'Ida Krause, Jakob Seidel, Katja Roth',
+    Potsdam: 'Lukas Engel, Meral Demir, Petra Winkler',
+    Hamburg:
+      'Anke Petersen, Bjarne Hansen, Frauke Lorenz, Jan Claasen, Karin Mertens, Malte Jensen, Silke Ahrens, Torben Witt',
+    London: 'Edward Clarke, Grace Osei, Harriet Bell, Owen Price, Sunita Rao, Thomas Reid',
+    'New York': 'Andrew Fisher, Denise Walker, Kevin Doyle, Luis Ortega, Maya Rosen',
+    Chicago: 'Brian Novak, Julia Kowalski, Tanya Miller',
+    'San Francisco': 'Daniel Cho, Megan Hughes',
+    Kolkata: 'Anjali Sen, Rohan Das',
+  },
+  HealthSpecialist: {
+    Berlin: 'Ben Zimmer, Mareike Stahl, Tobias Franke, Yusuf Celik',
+    Hamburg: 'Nils Albers, Svenja Harms',
+    London: 'Patrick Nolan, Rebecca Shaw',
+    'New York': 'Alma Young, Marcus Greene',
+    Chicago: 'Erin Sullivan',
+    'San Francisco': 'Victor Tran',
+    Kolkata: 'Arjun Mitra, Debjani Roy',
+  },
+};
 
-/** Ordinary people, so that lists have several pages. */
-function more(role: 'Requester' | 'HealthSpecialist', count: number): typeof people {
-  const names = lastNames[role].split(' ').flatMap((last) => firstNames.map((first) => `${first} ${last}`));
-  return names.slice(0, count).map((name) => [name, role]);
+const everybody = [
+  ...people,
+  ...Object.entries(others).flatMap(([role, towns]) =>
+    Object.entries(towns).flatMap(([town, names]) =>
+      names.split(', ').map((name): (typeof people)[number] => [name, role as UserRole, { town: town as TownName }]),
+    ),
+  ),
+];
+
+/** The requesters of a town whom nothing else distinguishes. */
+export function requestersIn(town: TownName): string[] {
+  return others.Requester[town]?.split(', ') ?? [];
 }
-
-const everybody = [...people, ...more('Requester', 40), ...more('HealthSpecialist', 14)];
 
 /** The people whom the sign-in page lists first, in this order. */
 export const mainPeople: readonly string[] = people.map(([name, , special]) => special?.id ?? addressOf(name));
@@ -117,9 +140,8 @@ function credentials(name: string, today: string): CredentialRecord[] {
   }
 }
 
-function specialist(name: string, index: number, today: string): Partial<StoredUser> {
-  // Most of them around Berlin, a few in New York.
-  const [latitude, longitude] = index > 40 && index % 9 === 8 ? [40.73, -73.99] : [52.5, 13.4];
+function specialist(name: string, town: TownName, index: number, today: string): Partial<StoredUser> {
+  const { latitude, longitude } = townNamed(town);
   const position = {
     latitude: Number((latitude + (index % 7) * 0.02).toFixed(5)),
     longitude: Number((longitude + (index % 5) * 0.03).toFixed(5)),
@@ -143,7 +165,8 @@ export function person(
   i: number,
   today: string,
 ) {
-  const { invitations = 1, neverSignedIn, ...fields } = special;
+  const { invitations = 1, neverSignedIn, town = 'Berlin', ...fields } = special;
+  const { address, countryCode, telephone } = homeIn(town, i);
   const [firstName = '', lastName = ''] = name.split(' ');
   return (organizations.length ? organizations : ['Northfield']).map((organization, rank): StoredUser => {
     // The home organization has invited first.
@@ -156,9 +179,9 @@ export function person(
       lastName,
       role,
       vendorName: organization,
-      countryCode: '+49',
-      contactNumber: `30555${String(1000 + i)}`,
-      address: mainAddress,
+      countryCode,
+      contactNumber: telephone,
+      address,
       invitedStatus: 'Active',
       isDataPrivacyTermsAccepted: true,
       isZIDMFAEnabled: false,
@@ -168,7 +191,7 @@ export function person(
       ...(enrolled ? { enrolledDate: moment(today, first + 2, '08:40') } : {}),
       lastUpdated: moment(today, enrolled ? first + 3 : first, '11:05'),
       lastLogin: neverSignedIn ? never : moment(today, -1 - (i % 6), '07:45'),
-      ...(role === 'HealthSpecialist' ? specialist(name, i, today) : {}),
+      ...(role === 'HealthSpecialist' ? specialist(name, town, i, today) : {}),
       ...fields,
     };
   });

@@ -1,4 +1,5 @@
 import type { FacilityLocation, TimeZoneInfo } from '../../src/core/records/order-forms.ts';
+import type { TownName } from './towns.ts';
 
 export interface Place {
   name: string;
@@ -6,6 +7,7 @@ export interface Place {
   latitude: number;
   longitude: number;
   zone: TimeZoneInfo;
+  town: TownName;
 }
 
 function zone(id: string, displayName: string, dayLightSavings = '01:00:00'): TimeZoneInfo {
@@ -23,6 +25,7 @@ export const places: readonly Place[] = [
     latitude: 52.5,
     longitude: 13.4,
     zone: berlin,
+    town: 'Berlin',
   },
   {
     name: 'Elbe Day Hospital',
@@ -30,6 +33,7 @@ export const places: readonly Place[] = [
     latitude: 53.54,
     longitude: 9.99,
     zone: berlin,
+    town: 'Hamburg',
   },
   {
     name: 'Thames Surgery',
@@ -37,6 +41,7 @@ export const places: readonly Place[] = [
     latitude: 51.5,
     longitude: -0.11,
     zone: zone('Europe/London', '(UTC+00:00) London, Dublin, Lisbon'),
+    town: 'London',
   },
   {
     name: 'Hudson Care Center',
@@ -44,6 +49,7 @@ export const places: readonly Place[] = [
     latitude: 40.72,
     longitude: -74,
     zone: zone('America/New_York', '(UTC-05:00) Eastern Time (US and Canada)'),
+    town: 'New York',
   },
   {
     name: 'Lake Shore Imaging',
@@ -51,6 +57,7 @@ export const places: readonly Place[] = [
     latitude: 41.88,
     longitude: -87.62,
     zone: zone('America/Chicago', '(UTC-06:00) Central Time (US and Canada)'),
+    town: 'Chicago',
   },
   {
     name: 'Bay Health Point',
@@ -58,6 +65,7 @@ export const places: readonly Place[] = [
     latitude: 37.78,
     longitude: -122.41,
     zone: zone('America/Los_Angeles', '(UTC-08:00) Pacific Time (US and Canada)'),
+    town: 'San Francisco',
   },
   {
     name: 'Ganga Diagnostics',
@@ -65,6 +73,7 @@ export const places: readonly Place[] = [
     latitude: 22.57,
     longitude: 88.36,
     zone: zone('Asia/Calcutta', '(UTC+05:30) Kolkata, Mumbai', '00:00:00'),
+    town: 'Kolkata',
   },
   {
     name: 'Valley Health Post',
@@ -72,6 +81,23 @@ export const places: readonly Place[] = [
     latitude: 27.71,
     longitude: 85.32,
     zone: zone('Asia/Kathmandu', '(UTC+05:45) Kathmandu', '00:00:00'),
+    town: 'Kathmandu',
+  },
+  {
+    name: 'Westend Day Clinic',
+    address: '18 Ahornallee, 14050 Berlin, Germany',
+    latitude: 52.51,
+    longitude: 13.27,
+    zone: berlin,
+    town: 'Berlin',
+  },
+  {
+    name: 'Havel Imaging Center',
+    address: '9 Havelufer, 14467 Potsdam, Germany',
+    latitude: 52.4,
+    longitude: 13.05,
+    zone: berlin,
+    town: 'Potsdam',
   },
 ];
 

@@ -9,6 +9,9 @@ type Skills = Pick<StoredUser, 'procedures' | 'tags'>;
 
 const imaging: Skills = { procedures: linksTo('Imaging'), tags: tagsNamed('Radiation badge') };
 
+const scans: Skills = { procedures: linksTo('Ultrasound', 'X-Ray'), tags: tagsNamed('Radiation badge') };
+const nursing: Skills = { procedures: linksTo('Nursing'), tags: tagsNamed('Home visit', 'Infection control') };
+
 const skills: Record<string, Skills> = {
   'Hana Berg': {
     procedures: linksTo('Imaging', 'Nursing'),
@@ -22,23 +25,31 @@ const skills: Record<string, Skills> = {
   'Noel Kaur': imaging,
   'Jonas Frey': { procedures: linksTo('CT Head'), tags: [] },
   'Vera Blum': { procedures: linksTo('Imaging'), tags: [] },
+  'Piet Vos': nursing,
+  'Remy Fox': { procedures: linksTo('Laboratory'), tags: tagsNamed('Home visit') },
+  // None of the following can do CT or MRI.
+  'Ben Zimmer': { procedures: linksTo('Physiotherapy'), tags: tagsNamed('Home visit', 'Wheelchair access') },
+  'Mareike Stahl': nursing,
+  'Tobias Franke': { procedures: linksTo('Laboratory', 'Physiotherapy'), tags: tagsNamed('Weekend', 'Interpreter') },
+  'Yusuf Celik': { procedures: [], tags: tagsNamed('Paediatrics') },
+  'Nils Albers': nursing,
+  'Svenja Harms': scans,
+  'Patrick Nolan': { procedures: linksTo('Wound care', 'Injection'), tags: [] },
+  'Rebecca Shaw': scans,
+  'Alma Young': nursing,
+  'Marcus Greene': { procedures: linksTo('Nursing'), tags: tagsNamed('Night shift', 'Weekend', 'Infection control') },
+  'Erin Sullivan': scans,
+  'Victor Tran': nursing,
+  'Arjun Mitra': { procedures: linksTo('Laboratory'), tags: tagsNamed('Interpreter') },
+  'Debjani Roy': scans,
 };
 
-/** For all other specialists, in turn. None of them matches a request for imaging. */
-const ordinary: Skills[] = [
-  { procedures: linksTo('Nursing'), tags: tagsNamed('Home visit', 'Infection control') },
-  { procedures: linksTo('Wound care', 'Injection'), tags: [] },
-  { procedures: linksTo('Laboratory', 'Physiotherapy'), tags: tagsNamed('Weekend', 'Interpreter') },
-  { procedures: [], tags: tagsNamed('Paediatrics') },
-  { procedures: [], tags: [] },
-];
-
-/** What each specialist can do. */
+/** What each specialist can do. Whoever is missing has neither procedures nor tags. */
 export function seedSkills(store: Store): void {
   const users = usersOf(store);
-  const named = new Map(Object.entries(skills).map(([name, each]) => [addressOf(name), each]));
-  const specialists = users.all().filter((user) => user.role === 'HealthSpecialist');
-  for (const [i, user] of specialists.entries()) {
-    users.put(user.vendorName, user.id, { ...user, ...(named.get(user.id) ?? ordinary[i % ordinary.length]) });
+  for (const [name, each] of Object.entries(skills)) {
+    for (const user of users.everywhere(addressOf(name))) {
+      users.put(user.vendorName, user.id, { ...user, ...each });
+    }
   }
 }
