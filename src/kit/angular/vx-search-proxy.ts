@@ -18,6 +18,7 @@ export class VxSearchProxy extends KitProxy<VxSearch> {
   readonly wholeString = input(false, { transform: flag });
   readonly noClear = input(false, { transform: flag });
   readonly iconSearchEvent = input(false, { transform: flag });
+  readonly marksText = input(false, { transform: flag });
   /** For searches on a server: the text once the user has paused. Lists that are loaded filter on `userChange`. */
   readonly searched = outputFromObservable(
     outputToObservable(inject(KitValueAccessor).userChange).pipe(

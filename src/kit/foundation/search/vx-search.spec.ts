@@ -227,6 +227,22 @@ describe('vx-search', () => {
     expect(document.activeElement?.textContent).toBe('Next');
   });
 
+  it('marks its text at the press that leads into it, if its page wants that, and else only what is chosen there', async () => {
+    const search = await draw<VxSearch>(html`<vx-search marks-text value="8 Quay Road"></vx-search>`);
+    const box = part<HTMLInputElement>(search, '#searchBox')!;
+    const marked = (): string => box.value.slice(box.selectionStart!, box.selectionEnd!).trim();
+    const start = { position: { x: 60, y: 10 } };
+    const seen: string[] = [];
+    for (const press of ['click', 'click', 'dblClick'] as const) {
+      await userEvent[press](box, start);
+      seen.push(marked());
+    }
+    search.focus();
+    box.blur();
+    await userEvent.dblClick(box, start);
+    expect([...seen, marked()]).toEqual(['8 Quay Road', '', '8', '8']);
+  });
+
   it('can be entered when the page has emptied it by null', async () => {
     const search = await draw<VxSearch>(html`<vx-search .value=${null} .searchArray=${['Alpha']}></vx-search>`);
     const faults: string[] = [];
