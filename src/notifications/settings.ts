@@ -96,7 +96,8 @@ export class SettingsComponent {
     const permission = await navigator.permissions.query({ name: 'geolocation' });
     const tell = (): void => this.isPositionBlocked.set(permission.state === 'denied');
     tell();
-    // The browser asks when somebody switches arrivals on. Whoever allows the position after a refusal is followed again.
+    // The browser asks when somebody switches arrivals on. Whoever allows the position after a refusal is followed again. Only
+    // Safari tells a page nothing of it until it is loaded anew.
     permission.onchange = () => {
       tell();
       if (permission.state === 'granted') this.signals.trackingSwitched$.next();
