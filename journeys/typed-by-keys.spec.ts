@@ -121,8 +121,8 @@ test('a week of availability holds what was typed', async ({ page }) => {
   const typed: string[] = [];
   for (let day = 10; day < 17; day += 1) {
     await typeAt(page, 'Hours', `07${day}`, 'a');
-    // A morning ends at noon, and a day by the clock of 24 hours.
-    await typeAt(page, 'Hours', day === 10 ? '1200' : `17${day}`);
+    // A morning ends at noon, and a day in the afternoon, by either clock.
+    await typeAt(page, 'Hours', day === 10 ? '1200' : `${day % 2 ? '05' : '17'}${day}`);
     typed.push(`07:${day}:AM`, day === 10 ? '12:00:PM' : `05:${day}:PM`);
   }
   await typeAt(page, 'Update', 'Enter');
