@@ -31,7 +31,7 @@ test('a day, a week and a month list what belongs to them, and the list keeps it
   await signIn(page, 'Hana Berg', appointments);
   const shift = page.locator('#request-1020');
   await expect(page.locator('vx-tab-item[active][label^="Today"]')).toBeVisible();
-  await expect(page.getByRole('button', { name: /Appointments Scheduled/ }).first()).toBeVisible();
+  await expect(page.getByRole('gridcell', { name: /Appointments Scheduled/ }).first()).toBeVisible();
   expect(queries).toHaveLength(1);
   expect(await accessibilityFaults(page)).toEqual([]);
 
@@ -50,7 +50,7 @@ test('a day, a week and a month list what belongs to them, and the list keeps it
   expect(asked()).toBe(before);
   await page.getByRole('tab', { name: 'Week' }).click();
   await expect(shift).toBeVisible();
-  await expect(page.getByRole('button', { pressed: true })).toHaveCount(7);
+  await expect(page.getByRole('gridcell', { selected: true })).toHaveCount(7);
 
   // Somebody else cancels it.
   await page.route(list, async (route) => {
@@ -198,7 +198,7 @@ test('what could not be read comes with the next read', async ({ page }) => {
   await page.route(colours, (route) => route.fulfill({ status: 500 }));
   await page.unroute(list);
   await page.clock.fastForward(30_000);
-  const day = page.getByRole('button', { name: /Available/ }).first();
+  const day = page.getByRole('gridcell', { name: /Available/ }).first();
   await expect(page.getByRole('tab', { name: 'Week' })).toBeVisible();
   await expect(day).toBeHidden();
   await page.unroute(colours);

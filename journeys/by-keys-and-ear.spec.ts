@@ -70,13 +70,15 @@ for (const [width, height] of [
       await leadTo(page, 'textbox, Hours');
       await page.keyboard.type('0900AM');
       await press(page, 'button, Create');
-      await hears(page, 'combobox, Start Date, invalid, This is a mandatory field');
+      // Where there is room for a calendar beside it, a date can be typed, too.
+      const field = width > 768 ? 'textbox' : 'combobox';
+      await hears(page, `${field}, Start Date, invalid, This is a mandatory field`);
       for (const [date, ...keys] of [['Start Date', 'ArrowDown', 'Enter'] as const, ['End Date', 'Enter'] as const]) {
-        await leadTo(page, `combobox, ${date}`);
+        await leadTo(page, `${field}, ${date}`);
         await page.keyboard.press('Enter');
-        await hears(page, /^button, \w+day, /);
+        await hears(page, /^gridcell, \w+day, /);
         for (const key of keys) await page.keyboard.press(key);
-        await hears(page, `combobox, ${date}`);
+        await hears(page, `${field}, ${date}`);
       }
       await leadTo(page, 'textbox, Hours');
       await page.keyboard.type('0500PM');

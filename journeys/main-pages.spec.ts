@@ -55,7 +55,7 @@ async function isSeenChosen(page: Page, element: ElementHandle<Element>): Promis
   const chosen = await pictureOf(page, element);
   await element.evaluate((each) => {
     each.removeAttribute('active');
-    each.setAttribute('aria-pressed', 'false');
+    for (const state of ['aria-pressed', 'aria-selected']) each.setAttribute(state, 'false');
   });
   return !(await pictureOf(page, element)).equals(chosen);
 }
@@ -79,6 +79,7 @@ for (const [name, area, pages] of people) {
         'vx-table-row[active]',
         'vx-menu-item[active]',
         'button[aria-pressed="true"]',
+        'button[aria-selected="true"]',
       ]) {
         const chosen = page.locator(`main ${kind}`).filter({ visible: true });
         const [first] = (await chosen.elementHandles()) as ElementHandle<Element>[];

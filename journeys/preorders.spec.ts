@@ -246,12 +246,15 @@ for (const browser of ['Safari', 'Chrome'] as const) {
     const day = page.locator('#appointmentDate input').first();
     expect(await day.evaluate((input) => input.scrollHeight - input.clientHeight)).toBe(0);
     await page.locator('#appointmentDate').click();
-    for (const name of [/^Saturday/, 'Next']) {
-      await expect(page.getByRole('button', { name }).first()).toBeInViewport({ ratio: 0.8 });
+    for (const part of [
+      page.getByRole('gridcell', { name: /^Saturday/ }),
+      page.getByRole('button', { name: 'Next' }),
+    ]) {
+      await expect(part.first()).toBeInViewport({ ratio: 0.8 });
     }
     await page.getByRole('button', { name: /^\w+ \d{4}$/ }).click();
     for (const name of ['January', 'March']) {
-      await expect(page.getByRole('button', { name })).toBeInViewport({ ratio: 0.8 });
+      await expect(page.getByRole('gridcell', { name })).toBeInViewport({ ratio: 0.8 });
     }
   });
 }

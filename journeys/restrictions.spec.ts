@@ -14,10 +14,10 @@ async function resize(page: Page, size: keyof typeof sizes): Promise<void> {
 async function pickRange(field: Locator): Promise<void> {
   const name = start.toLocaleDateString('en-US', { weekday: 'long', month: 'long', day: 'numeric' });
   await field.click();
-  await field.getByRole('button', { name }).click();
+  await field.getByRole('gridcell', { name }).click();
   await field.getByRole('button', { name: 'Next' }).click();
   await field
-    .getByRole('button', { name: /\b28\b/ })
+    .getByRole('gridcell', { name: /\b28\b/ })
     .last()
     .click();
   await expect(field).toHaveAttribute('value', /-/);

@@ -89,7 +89,7 @@ export const toTuesday = 16 - start.getUTCDay();
 /** Picks the day so many days from today in a field that holds a day of the same or a neighbouring month. */
 export async function pickDay(field: Locator, offset: number): Promise<void> {
   const name = inDays(offset).toLocaleDateString('en-US', { weekday: 'long', month: 'long', day: 'numeric' });
-  const day = field.getByRole('button', { name });
+  const day = field.getByRole('gridcell', { name });
   await field.click();
   await expect(field.getByRole('button', { name: 'Next' })).toBeVisible();
   if (!(await day.isVisible())) await field.getByRole('button', { name: offset < 0 ? 'Previous' : 'Next' }).click();
@@ -99,8 +99,8 @@ export async function pickDay(field: Locator, offset: number): Promise<void> {
 /** Chooses a day of a calendar, in the next month if need be. */
 export async function choose(page: Page, date: Date): Promise<void> {
   const name = date.toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' });
-  const cell = page.getByRole('button', { name });
-  await expect(page.getByRole('button', { name: /^\w+ 15, \d+/ })).toBeVisible();
+  const cell = page.getByRole('gridcell', { name });
+  await expect(page.getByRole('gridcell', { name: / 15, \d+/ })).toBeVisible();
   if (!(await cell.isVisible())) await page.getByRole('button', { name: 'Next' }).click();
   await cell.click();
 }

@@ -60,8 +60,9 @@ describe('the calendar', () => {
     await new Promise((resolve) => setTimeout(resolve));
   }
   const all = (selector: string) => [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>(selector)];
-  const named = (name: string) => all(`[aria-label^="${name}"], [data-label="${name}"]`)[0]!;
-  const namesOf = (selector: string) => all(selector).map((cell) => cell.getAttribute('aria-label'));
+  const named = (name: string) => all(`[aria-label*="${name}"], [data-label="${name}"]`)[0]!;
+  const namesOf = (selector: string) =>
+    all(selector).map((cell) => cell.getAttribute('aria-label')?.replace(/^\w+day, |, today/g, ''));
   /** What the calendar tells while it is used. */
   async function told(use: () => void): Promise<string[]> {
     page.reports = [];
@@ -140,7 +141,7 @@ describe('the calendar', () => {
     expect(namesOf('.selected')).toEqual([1, 2, 3, 4, 5, 6, 7].map((day) => `March ${day}, 2026`));
     page.collapsed.set(true);
     await settle();
-    expect(all('.days button:not(.folded)')).toHaveLength(7);
+    expect(all('.days .row:not(.folded) button')).toHaveLength(7);
   });
 
   it('marks the days of a specialist', async () => {
@@ -164,8 +165,8 @@ describe('the calendar', () => {
     await settle();
     const marked = all('.days button')
       .map((day) => day.getAttribute('aria-label')!.split(', '))
-      .filter(([, , ...marks]) => marks.length)
-      .map(([day, , ...marks]) => `${day?.slice(6)} ${marks.join(' ')}`);
+      .filter(([, , , ...marks]) => marks.length)
+      .map(([, day, , ...marks]) => `${day?.slice(6)} ${marks.join(' ')}`);
     expect(marked).toEqual([
       '1 Available',
       '3 Available',
@@ -174,6 +175,7 @@ describe('the calendar', () => {
       '6 Appointments Scheduled',
       '7 Appointments Scheduled',
       '9 Partially Available',
+      '10 today',
       '11 Appointments Scheduled',
     ]);
   });
@@ -197,6 +199,6 @@ describe('the calendar', () => {
     all('.selected')[0]!.focus();
     press('ArrowDown');
     press('ArrowLeft');
-    expect(document.activeElement?.getAttribute('aria-label')).toBe('March 16, 2026');
+    expect(document.activeElement?.getAttribute('aria-label')).toBe('Monday, March 16, 2026');
   });
 });

@@ -12,6 +12,7 @@ import {
   untracked,
 } from '@angular/core';
 import type { AvailabilityDates } from '../core/records/availability';
+import { WEEKDAY_NAMES } from '../core/records/app-constants';
 import { sundayOf } from '../core/records/stored-week';
 import { write } from '../core/time/texts';
 import { Today } from '../core/time/today';
@@ -73,7 +74,7 @@ export class CalendarComponent implements OnInit {
   /** A day in the month, or in the year, that is shown. */
   protected readonly shown = signal(this.today.date());
   protected readonly selectedMonthIndex = signal(-1);
-  private readonly weekViewHoverRow = signal(-1);
+  protected readonly weekViewHoverRow = signal(-1);
 
   protected readonly allDatesArr = computed(() => buildMonth(this.shown()));
   protected readonly allMonthArr = computed(() => buildYear(this.shown()));
@@ -89,35 +90,41 @@ export class CalendarComponent implements OnInit {
     const selected = this.selectedDateIndex();
     const isWeek = this.mode() === 'week';
     const now = this.today.date();
-    return this.allDatesArr().map(({ date, currentMonth }, index) => {
+    const days = this.allDatesArr().map(({ date, currentMonth }, index) => {
       const { colour, isOccupied } = this.marks()(date);
       const row = Math.floor(index / 7);
-      const isInRow = selected >= 0 && row === Math.floor(selected / 7);
-      const isSelected = isWeek ? isInRow : index === selected;
-      const texts = [write(date, 'MMMM d, yyyy'), colour && markTexts[colour], isOccupied && 'Appointments Scheduled'];
+      const isToday = date.equals(now);
+      const texts = [
+        `${WEEKDAY_NAMES[date.dayOfWeek % 7]}, ${write(date, 'MMMM d, yyyy')}`,
+        isToday && 'today',
+        colour && markTexts[colour],
+        isOccupied && 'Appointments Scheduled',
+      ];
       return {
         date,
         text: date.day,
         label: texts.filter(Boolean).join(', '),
-        isSelected,
-        isFolded: this.collapsed() && !isInRow,
+        isSelected: isWeek ? selected >= 0 && row === Math.floor(selected / 7) : index === selected,
+        isStop: index === Math.max(selected, 0),
         isHovered: isWeek && row === this.weekViewHoverRow(),
-        isToday: date.equals(now),
+        isToday,
         isOccupied,
         classes: [colour ?? '', currentMonth ? '' : 'other-month'].join(' '),
       };
     });
+    return this.rowsOf(days, 7);
   });
 
   protected readonly months = computed(() => {
     const selected = this.selectedMonthIndex();
-    return this.allMonthArr().map((date, index) => ({
+    const months = this.allMonthArr().map((date, index) => ({
       date,
       text: write(date, 'MMM'),
       label: write(date, 'MMMM yyyy'),
       isSelected: index === selected,
-      isFolded: this.collapsed() && (selected < 0 || Math.floor(index / 3) !== Math.floor(selected / 3)),
+      isStop: index === Math.max(selected, 0),
     }));
+    return this.rowsOf(months, 3);
   });
 
   constructor() {
@@ -173,10 +180,6 @@ export class CalendarComponent implements OnInit {
     this.calendarClosed.emit();
   }
 
-  protected enterRow(index: number): void {
-    this.weekViewHoverRow.set(Math.floor(index / 7));
-  }
-
   protected step(count: 1 | -1): void {
     if (this.mode() === 'month') {
       this.selectedMonthIndex.set(-1);
@@ -191,8 +194,9 @@ export class CalendarComponent implements OnInit {
     const step = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[event.key];
     if (!step) return;
     event.preventDefault();
-    const cells = [...(event.currentTarget as Element).querySelectorAll('button')];
-    cells[cells.indexOf(event.target as HTMLButtonElement) + step]?.focus();
+    const cell = event.currentTarget as HTMLButtonElement;
+    const cells = [...cell.closest('[role="grid"]')!.querySelectorAll('button')];
+    cells[cells.indexOf(cell) + step]?.focus();
   }
 
   /**
@@ -241,6 +245,14 @@ export class CalendarComponent implements OnInit {
     const next = first.add({ months: 1 });
     this.datesEmitted.emit({ startDate: midnight(first), endDate: midnight(next.subtract({ days: 1 })) });
     this.datesOnCalendar.emit({ startDate: midnight(first), endDate: midnight(next) });
+  }
+
+  /** Rows of so many cells. Collapsed, only the one with a selected cell shows. */
+  private rowsOf<T extends { isSelected: boolean }>(cells: readonly T[], columns: number) {
+    return Array.from({ length: cells.length / columns }, (_, row) => {
+      const own = cells.slice(row * columns, (row + 1) * columns);
+      return { cells: own, isFolded: this.collapsed() && !own.some(({ isSelected }) => isSelected) };
+    });
   }
 
   private indexOf(date: Temporal.PlainDate): number {

@@ -32,8 +32,10 @@ export const selectorStyles = css`
     width: var(--vx-datepicker-icon-dummy-width);
     height: var(--vx-datepicker-icon-dummy-height);
   }
-  .title {
+  .heading {
     width: var(--vx-datepicker-month-and-year-display-width);
+  }
+  .title {
     border-radius: var(--vx-datepicker-month-and-year-display-border-radius);
     color: var(--text-primary);
     font: var(--title-1);
@@ -51,6 +53,11 @@ export const selectorStyles = css`
     align-items: center;
     width: var(--vx-datepicker-date-grid-width-year-and-month-selector);
     margin: var(--vx-datepicker-date-grid-margin-year-and-month-selector);
+  }
+  .row {
+    display: grid;
+    grid-column: 1 / -1;
+    grid-template-columns: subgrid;
   }
   .cell {
     height: var(--vx-datepicker-month-height);

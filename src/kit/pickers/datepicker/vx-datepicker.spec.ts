@@ -218,7 +218,7 @@ describe('vx-datepicker', () => {
     await page.viewport(1000, 300);
     await userEvent.click(input(picker));
     await vi.waitFor(() => expect(calendar(picker)?.checkVisibility()).toBe(true));
-    await expect.element(page.getByRole('combobox', { expanded: true })).toHaveAttribute('aria-haspopup', 'dialog');
+    await expect.element(page.getByRole('textbox', { name: 'Label' })).toHaveAttribute('aria-haspopup', 'dialog');
     expect([selected(), calendar(picker)!.matches(':focus-within')]).toEqual(['06/11/2026', false]);
     await userEvent.keyboard('{ArrowDown}');
     await vi.waitFor(() => expect(calendar(picker)!.matches(':focus-within')).toBe(true));
