@@ -62,7 +62,7 @@ export class VxTable extends KitElement {
   /** The rows that are read-only because the table is, and not by themselves. */
   private readonly madeReadonly = new Set<VxTableRow>();
   private readonly sizes = new ResizeObserver(() => {
-    // Before the new sizes are drawn. The rest may change them once more, and has to wait.
+    // Align the heads before the new sizes are drawn. The rest may change them once more, and waits for the next frame.
     this.alignHeads();
     this.measureSoon();
   });
