@@ -19,7 +19,7 @@ export function resultCount(count: number, isWhole = true): string {
       white-space: nowrap;
     }
   `,
-  host: { role: 'status' },
+  host: { 'aria-live': 'polite' },
 })
 export class ResultCountComponent {
   readonly count = input.required<number>();

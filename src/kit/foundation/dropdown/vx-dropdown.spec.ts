@@ -203,7 +203,7 @@ describe('vx-dropdown', () => {
 
   it('says when no option matches', async () => {
     const dropdown = await open(html`<vx-dropdown editable>${plain}</vx-dropdown>`);
-    const said = (): string | null => dropdown.shadowRoot!.querySelector('[role=status]')!.textContent;
+    const said = (): string | null => dropdown.shadowRoot!.querySelector('[aria-live]')!.textContent;
     await userEvent.tab();
     await press(dropdown, 'x');
     await vi.waitUntil(said, { timeout: 3000 });

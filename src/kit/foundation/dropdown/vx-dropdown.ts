@@ -575,7 +575,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
           </div>
         </vx-overlay>
       </div>
-      ${editable ? html`<div class="spoken" role="status">${this.isFruitless ? 'No matches' : ''}</div>` : nothing}`;
+      ${editable ? html`<div class="spoken" aria-live="polite">${this.isFruitless ? 'No matches' : ''}</div>` : nothing}`;
   }
 }
 

@@ -140,7 +140,7 @@ describe('vx-search', () => {
     const events = heard(search, ...names);
     const isShown = (): boolean => search.firstElementChild!.checkVisibility();
     await type(search, 'xy');
-    const said = (): string | null => part(search, '[role=status]')!.textContent;
+    const said = (): string | null => part(search, '[aria-live]')!.textContent;
     expect({ isShown: isShown(), said: said(), events }).toEqual({
       isShown: true,
       said: 'Nobody',

@@ -330,7 +330,7 @@ export class VxSearch extends KitElement {
           ? this.renderPanel('emptyResult', true, html`<div class="empty"><slot name="empty"></slot></div>`)
           : nothing
       }
-      <div class="spoken" role="status">${this.spokenText}</div>`;
+      <div class="spoken" aria-live="polite">${this.spokenText}</div>`;
   }
 
   private renderPanel(id: string, opened: boolean, content: unknown): unknown {
