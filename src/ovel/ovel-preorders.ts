@@ -68,6 +68,8 @@ export class OvelPreordersComponent {
     polls: true,
     choosesFirst: true,
     opened: new OpenedRecord(() => 'preorder'),
+    noun: 'preorder',
+    find: ({ id }) => this.ovel.findPreorder(id),
     // The rows stay, and the next poll tries again.
     onRefused: (error) => this.notices.showErrorNotification(error),
   });

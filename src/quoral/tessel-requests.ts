@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
+import { first, map, type Observable, startWith, tap } from 'rxjs';
 import type { TesselRequestRecord } from '../core/records/remote-bookings';
 import { ListPage } from '../core/state/lists/list-page';
 import { untilRead } from '../core/time/poll';
@@ -71,7 +71,10 @@ export class TesselRequestsComponent {
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(ScreenMode);
   /** On phones one booking takes the place of the list. */
-  protected readonly opened = new OpenedRecord(() => 'booking');
+  protected readonly opened = new OpenedRecord(
+    () => 'booking',
+    () => !this.screen.isMobileView,
+  );
   protected readonly isOpen = computed(() => this.screen.isMobileView && Boolean(this.opened.id()));
 
   private readonly fleet = inject(DffFuncService);
@@ -93,6 +96,8 @@ export class TesselRequestsComponent {
     polls: false,
     choosesFirst: true,
     opened: this.opened,
+    noun: 'order',
+    find: ({ id }) => this.readOnTo(id),
   });
   protected readonly tesselRequestList = computed(() =>
     mapEquipmentAndRequests(this.list.rows(), this.equipmentList() ?? []),
@@ -104,6 +109,16 @@ export class TesselRequestsComponent {
 
   constructor() {
     this.list.load();
+  }
+
+  /** The service has no call for a single booking. */
+  private readOnTo(id: string): Observable<TesselRequestRecord | undefined> {
+    return this.list.answered$.pipe(
+      startWith(null),
+      map(() => this.list.rows().find(({ sys_id }) => sys_id === id)),
+      tap((row) => row || this.list.more()),
+      first((row) => Boolean(row) || this.list.isWhole()),
+    );
   }
 
   protected onSelectedRequest(request: JoinedRequest): void {

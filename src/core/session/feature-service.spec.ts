@@ -24,7 +24,7 @@ describe('FeatureService', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: UserService, useValue: { getAllVendorOrganization } },
-        { provide: Router, useValue: { events: pages } },
+        { provide: Router, useValue: { events: pages, lastSuccessfulNavigation: () => null } },
       ],
     });
     features = TestBed.inject(FeatureService);

@@ -6,6 +6,7 @@ import type { Answer } from '../records/answers';
 import type { VendorFeature, VendorOrganizationRecord } from '../records/users';
 import { rounds } from '../time/poll';
 import { StoredState } from '../stored/stored-state';
+import { wasNaming } from '../state/frame/opened-record';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** Which features the working organization has. */
@@ -29,8 +30,9 @@ export class FeatureService {
       this.known.set(kept.list);
       this.isKept = true;
     }
-    inject(Router)
-      .events.pipe(filter((event) => event instanceof NavigationEnd))
+    const router = inject(Router);
+    router.events
+      .pipe(filter((event) => event instanceof NavigationEnd && !wasNaming(router)))
       .subscribe(() => this.tryAgain());
   }
 

@@ -58,7 +58,7 @@ export class HeaderNavigationLogicService {
     const hasLeft = this.router.url !== page || this.router.currentNavigation() !== null;
     if (!isAfterSwitch && !isOwed && hasLeft) return;
     // The open page was the home of another organization: replace it, so that the way back does not lead there.
-    await this.router.navigateByUrl(address, { replaceUrl: !isAfterSwitch && !isOwed });
+    await this.router.navigateByUrl(address, { replaceUrl: address === page || (!isAfterSwitch && !isOwed) });
   }
 }
 

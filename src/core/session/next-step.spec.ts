@@ -133,6 +133,11 @@ describe('nextStep', () => {
       open('/user/requester/orders'),
     ],
     [
+      'a requester with the link of an administrator to a request',
+      { user: requester, status: status(Active), askedFor: '/user/administrator/serviceRequest/list?request=7&of=r' },
+      open('/user/requester/orders?request=7&of=r'),
+    ],
+    [
       'an active requester who has still to accept the terms',
       { user: user(Requester, withoutTerms), status: status(Active, false) },
       open('/enroll'),

@@ -190,6 +190,8 @@ function leaveSignIn(user: LoggedInUser, { organization, status, askedFor }: Sig
   if (!terms && invitedStatus === UserStatus.Invited) return open('/enroll');
   if (invitedStatus !== UserStatus.Active) return refuse(AccessDenied.InviteClosed);
   if (!user.isDataPrivacyTermsAccepted) return open('/enroll');
-  // Pages of another role would only lead back here.
-  return open(askedFor && areaIn(askedFor) === user.role.toLowerCase() ? askedFor : home);
+  if (askedFor && areaIn(askedFor) === user.role.toLowerCase()) return open(askedFor);
+  // Pages of another role would only lead back here, but administrators and requesters send each other links to requests.
+  const request = user.role === UserRole.HealthSpecialist ? undefined : /\?request=[^#]*/.exec(askedFor ?? '')?.[0];
+  return open(`${home}${request ?? ''}`);
 }

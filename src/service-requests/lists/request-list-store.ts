@@ -1,6 +1,6 @@
-import { computed, effect, inject, signal, untracked } from '@angular/core';
+import { computed, effect, inject, type Signal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { map, type Observable } from 'rxjs';
+import { map, type Observable, of } from 'rxjs';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { requestName } from '../../core/records/request-name';
@@ -28,6 +28,8 @@ interface RequestListOptions {
   read: (filter: ServiceRequestFilter, flags: { isCountRequired: boolean }) => Observable<ServiceRequestListResult>;
   /** What the list begins with. */
   filter: Partial<ServiceRequestFilter>;
+  /** Whether the page shows this list, if it has others. */
+  isInSight?: Signal<boolean>;
 }
 
 /**
@@ -97,7 +99,7 @@ export class RequestListStore {
     return requestRestrictions(this.page.query(), fields, (change) => this.page.change(change));
   });
 
-  constructor({ read, filter }: RequestListOptions) {
+  constructor({ read, filter, isInSight }: RequestListOptions) {
     this.page = new ListPage({
       start: { ...new ServiceRequestFilter(), ...filter },
       id: ({ id }) => id,
@@ -113,6 +115,10 @@ export class RequestListStore {
       isPaused: computed(() => !this.isPolling()),
       choosesFirst: true,
       opened: this.opened,
+      isInSight,
+      noun: 'service request',
+      toAddress: ({ id, requesterId }) => ({ id, of: requesterId }),
+      find: ({ id, of: requesterId }) => (requesterId ? this.readAlone({ id, requesterId }) : of(undefined)),
       // The rows stay, and the next poll tries again.
       onRefused: (error) => this.notices.showErrorNotification(error),
     });
@@ -123,8 +129,7 @@ export class RequestListStore {
     this.page.follow(this.session);
     this.opened.follow(this.session);
     this.page.followUnlisted(
-      ({ id, requesterId }) =>
-        this.requests.getServiceRequestById(id, requesterId).pipe(map(({ data }) => readOrderView(data))),
+      (request) => this.readAlone(request),
       (request, error) => {
         // During an edit the typed texts stay, and the user is told when saving.
         if (this.session.isEditing()) return;
@@ -163,10 +168,14 @@ export class RequestListStore {
       this.page.select(request);
       this.session.show(request);
       if (isEditing) this.session.begin();
-      if (!this.screen.isDesktopView || this.opened.id()) this.opened.open(request.id);
+      if (!this.screen.isDesktopView || this.opened.id()) this.opened.open(request.id, request.requesterId);
     };
     if (request.id === this.session.loaded()?.id) step();
     else this.session.ask(step);
+  }
+
+  private readAlone({ id, requesterId }: Pick<ServiceRequest, 'id' | 'requesterId'>): Observable<ServiceRequest> {
+    return this.requests.getServiceRequestById(id, requesterId).pipe(map(({ data }) => readOrderView(data)));
   }
 
   /** Closes the request that fills a narrow window, and shows the list again. */

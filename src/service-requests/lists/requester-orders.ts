@@ -9,6 +9,7 @@ import { OrdersType } from '../../core/records/service-request-constants';
 import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
 import { VendorFeature } from '../../core/records/users';
 import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
+import { injectShownQuery } from '../../core/state/frame/opened-record';
 import { FeatureService } from '../../core/session/feature-service';
 import { StoredState } from '../../core/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -74,6 +75,7 @@ export class RequesterOrdersComponent {
         fetchByOrderFormId: this.enableFetchByOrderFormId(),
       }),
     filter: { statusList: ['Requested'] },
+    isInSight: computed(() => this.ordersType() === OrdersType.Onsite),
   });
   /** The names of the requester's order forms. Read after the rows, so that those show sooner. */
   protected readonly allformlist = toSignal(
@@ -90,8 +92,10 @@ export class RequesterOrdersComponent {
   );
 
   constructor() {
-    // Where remote scanning can be booked, the remote orders show first, until the requester has worked with others.
-    const first = this.stored.tab.get('ordersType') ?? OrdersType.Remote;
+    // Where remote scanning can be booked, the remote orders show first, until the requester has worked with others or
+    // comes by the link of one.
+    const isNamed = injectShownQuery().has('request');
+    const first = isNamed ? OrdersType.Onsite : (this.stored.tab.get('ordersType') ?? OrdersType.Remote);
     void inject(FeatureService)
       .isFeatureEnabled(VendorFeature.Remote)
       .catch(() => false)

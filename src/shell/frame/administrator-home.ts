@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { AdminRoute } from '../../core/records/routes';
+import { openPage } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Overlays } from '../../core/state/frame/overlays';
 import { Place } from '../../core/state/frame/place';
@@ -31,7 +32,7 @@ export class AdministratorHomeComponent {
   /** `page` is the path below the area. */
   protected open(page: string): void {
     this.overlays.closeNavigation();
-    void this.router.navigateByUrl(`${this.area}/${page}`);
+    void openPage(this.router, `${this.area}/${page}`);
   }
 
   /** Opens the first of the pages, on tablets only: on a phone the entry just shows the pages below it. */

@@ -4,6 +4,7 @@ import { Router, RouterOutlet } from '@angular/router';
 import { filter } from 'rxjs';
 import { homeOf } from '../../core/records/homes';
 import { type LoggedInUser, StoredState } from '../../core/stored/stored-state';
+import { openPage } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { isNativeMobileApp } from '../../core/state/frame/device';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
@@ -89,7 +90,7 @@ export class HeaderComponent {
         filter(({ data }) => !data.action && Boolean(data.data?.url)),
         takeUntilDestroyed(),
       )
-      .subscribe(({ data }) => void this.router.navigateByUrl(`/${data.data!.url}`));
+      .subscribe(({ data }) => void openPage(this.router, `/${data.data!.url}`));
     this.start().catch((error: unknown) => console.error(error));
   }
 

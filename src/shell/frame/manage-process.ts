@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
+import { openPage } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { PlaceDirective } from '../../core/ui/directives/place-directive';
 import { PageBarDirective } from '../../core/ui/page-bar';
@@ -54,6 +55,6 @@ export class ManageProcessComponent {
   protected readonly pages = managePages(injectHasPreorders());
 
   protected open(page: string): void {
-    void this.router.navigate([page], { relativeTo: this.route });
+    void openPage(this.router, this.router.createUrlTree([page], { relativeTo: this.route }));
   }
 }

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { openPage } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Overlays } from '../../core/state/frame/overlays';
 import { PlaceDirective } from '../../core/ui/directives/place-directive';
@@ -31,6 +32,6 @@ export class RequesterTitleBarComponent {
 
   protected openOrders(): void {
     this.overlays.closeNavigation();
-    void this.router.navigateByUrl('/user/requester/orders');
+    void openPage(this.router, '/user/requester/orders');
   }
 }

@@ -5,6 +5,7 @@ import { filter, first, map, startWith, switchMap, take, timer } from 'rxjs';
 import { UnattendedPage } from '../../core/session/unattended-page';
 import { isNativeMobileApp } from '../../core/state/frame/device';
 import { LoadPage } from '../../core/state/frame/load-page';
+import { wasNaming } from '../../core/state/frame/opened-record';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { rounds } from '../../core/time/poll';
@@ -72,7 +73,7 @@ export class WebUpdate {
         // A user in the middle of a form can finish it first: check again after each change of page.
         switchMap(() =>
           this.router.events.pipe(
-            filter((event) => event instanceof NavigationEnd),
+            filter((event) => event instanceof NavigationEnd && !wasNaming(this.router)),
             startWith(null),
           ),
         ),

@@ -77,6 +77,8 @@ export class RoleListComponent implements OnInit {
     polls: false,
     choosesFirst: true,
     opened: this.opened,
+    noun: 'user',
+    find: ({ id }) => this.users.getUserByID(id, UserRole[this.userRole()]).pipe(map(({ data }) => data)),
     onRefused: (error): NoticeItem | undefined => {
       const isFiltering = untracked(this.isFiltering);
       this.endFiltering();

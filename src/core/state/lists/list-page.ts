@@ -1,10 +1,24 @@
 import { type Signal, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, merge, type Observable, startWith, switchMap, take, tap, timer } from 'rxjs';
-import { getErrorMessage } from '../../clients/error-message';
+import {
+  catchError,
+  EMPTY,
+  map,
+  merge,
+  type Observable,
+  of,
+  startWith,
+  switchMap,
+  take,
+  tap,
+  throwError,
+  timer,
+} from 'rxjs';
+import { getErrorMessage, isOutage } from '../../clients/error-message';
+import { untilRead } from '../../time/poll';
 import { Commands } from '../../clients/commands';
 import { LatestList, type Page, type Reading } from './latest-list';
-import type { OpenedRecord } from '../frame/opened-record';
+import type { AddressedRecord, OpenedRecord } from '../frame/opened-record';
 import type { PageState } from '../frame/page-state';
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 
@@ -22,8 +36,16 @@ export interface ListPageOptions<Row, Query extends object> {
   isPaused?: Signal<boolean>;
   /** Whether a new list selects its first row. */
   choosesFirst?: boolean;
-  /** The record that the address names is selected. */
+  /** The record that the address names is selected, and the address names the selected one. */
   opened?: OpenedRecord;
+  /** Whether the page shows this list, if it has others whose records the address can name. */
+  isInSight?: Signal<boolean>;
+  /** How the address names a row; by `id` alone without this. */
+  toAddress?: (row: Row) => AddressedRecord;
+  /** Reads a record that the address names and that is not among the first rows. */
+  find?: (named: AddressedRecord) => Observable<Row | undefined>;
+  /** What the user is told is missing if that record is not found. */
+  noun?: string;
   /**
    * Tells that a changed query has failed, while the old rows stay. The notice goes with the next one, or as soon as the list
    * was read after all. Without this the page shows that loading has failed.
@@ -58,6 +80,10 @@ export class ListPage<Row, Query extends object> {
   private readonly notices = inject(VxuiNotificationService);
   private refusal: NoticeItem | void = undefined;
   private readonly chosen = signal<Row | undefined>(undefined);
+  /** Whether the address names a record that is being looked for, or was not found. It stays there until one is chosen. */
+  private readonly isSought = signal(false);
+  /** Says that it was not found. */
+  private loss: NoticeItem | void = undefined;
   private readonly shown = signal<PageState>('loading');
   private readonly answered = signal(false);
   /** Whether the edit session beside the list is in use. */
@@ -114,6 +140,7 @@ export class ListPage<Row, Query extends object> {
     this.list.answered$.subscribe((reading) => this.take(reading));
     this.list.failed$.subscribe(({ reading, error }) => this.fail(reading, error));
     if (options.opened) this.followAddress(options.opened);
+    this.destroyRef.onDestroy(() => this.notices.end(this.loss));
     const { isPaused } = options;
     // What a command has changed shows at once, and after an error the user sees what is stored.
     this.commands.ended$
@@ -125,7 +152,7 @@ export class ListPage<Row, Query extends object> {
 
   /** Selects a record, or none. */
   select(row: Row | undefined): void {
-    this.chosen.set(row);
+    this.choose(row);
     this.isTaken = () => row !== undefined;
   }
 
@@ -236,6 +263,7 @@ export class ListPage<Row, Query extends object> {
   }
 
   private followAddress(opened: OpenedRecord): void {
+    const { id, isInSight, toAddress = (row: Row) => ({ id: id(row) }) } = this.options;
     const isNothingSelected = computed(() => this.selected() === undefined);
     effect(() => {
       const [wanted, rows] = [opened.id(), this.rows()];
@@ -243,22 +271,65 @@ export class ListPage<Row, Query extends object> {
       isNothingSelected();
       untracked(() => {
         const selected = this.selected();
-        if (selected !== undefined && this.options.id(selected) === wanted) return;
-        const row = rows.find((each) => this.options.id(each) === wanted);
+        if (selected !== undefined && id(selected) === wanted) return;
+        const row = rows.find((each) => id(each) === wanted);
         if (row) this.select(row);
-        else opened.close();
+        else if (!this.isSought()) opened.close();
       });
+    });
+    effect(() => {
+      const selected = this.selected();
+      if (this.answered() && !this.isSought() && (!isInSight || isInSight())) {
+        opened.address(selected && toAddress(selected));
+      }
     });
   }
 
+  private choose(row: Row | undefined): void {
+    this.chosen.set(row);
+    this.isSought.set(false);
+    this.notices.end(this.loss);
+  }
+
+  /** Selects the record that the address names, or none: the first row would be taken for it. */
+  private chooseNamed(opened: OpenedRecord, named: AddressedRecord): void {
+    const { id, find, noun } = this.options;
+    const listed = untracked(this.rows).find((row) => id(row) === named.id);
+    this.choose(listed);
+    if (listed) return;
+    this.isSought.set(true);
+    const read = (): Observable<{ row?: Row }> =>
+      (find?.(named) ?? of(undefined)).pipe(
+        map((row) => ({ row })),
+        catchError((error: unknown) => (isOutage(error) ? throwError(() => error) : of({}))),
+      );
+    untilRead(read)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((answer) => {
+        // Another one may have been chosen meanwhile.
+        if (!answer || !untracked(this.isSought)) return;
+        if (answer.row) return this.choose(answer.row);
+        this.loss = this.notices.showErrorNotification(
+          `The ${noun} in the address of this page is not here. It may have been deleted, or belong to another organization.`,
+        );
+        if (!untracked(() => opened.isBeside())) opened.close();
+      });
+  }
+
   private take({ kind }: Reading): void {
-    const isNew = !untracked(this.answered) || kind === 'first';
+    const { choosesFirst, opened } = this.options;
+    const isFirst = !untracked(this.answered);
+    const isNew = isFirst || kind === 'first';
     this.answered.set(true);
     if (kind !== 'next') {
       this.shown.set('ready');
       this.notices.end(this.refusal);
     }
-    if (isNew && this.options.choosesFirst && !this.isTaken()) this.chosen.set(untracked(this.rows)[0]);
+    if (isNew && choosesFirst && !this.isTaken()) {
+      const named = isFirst ? untracked(() => opened?.addressed()) : undefined;
+      if (opened && named) this.chooseNamed(opened, named);
+      else this.choose(untracked(this.rows)[0]);
+    }
     // Remember the newest version, in case the next answer no longer has the record.
     else this.chosen.set(untracked(this.selected));
   }
