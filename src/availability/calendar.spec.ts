@@ -1,6 +1,7 @@
 import { Component, signal, viewChild } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideHttpClient } from '@angular/common/http';
+import { page as screen } from 'vitest/browser';
 import type { AvailabilityDates } from '../core/records/availability';
 import { Today } from '../core/time/today';
 import { CalendarComponent } from './calendar';
@@ -189,6 +190,25 @@ describe('the calendar', () => {
     named('Week').click();
     await settle();
     expect(labels()).toEqual(['Today', 'Week (3)', 'Month']);
+  });
+
+  it('tells screen readers what each day is, and what a press has chosen', async () => {
+    await open('2026-03-10T08:00:00');
+    const month = screen.getByRole('grid', { name: 'March 2026' });
+    expect(month.getByRole('row').elements()).toHaveLength(6);
+    expect(
+      month.getByRole('gridcell', { name: 'Tuesday, March 10, 2026, today', selected: true }).query(),
+    ).toBeTruthy();
+    const told = async (name: string) => {
+      named(name).click();
+      await settle();
+      return screen.getByRole('status').element().textContent;
+    };
+    expect(await told('March 19,')).toBe('March 19, 2026 chosen');
+    await told('Week');
+    expect(await told('March 3,')).toBe('Week of March 1, 2026 chosen');
+    await told('Month');
+    expect(await told('May 2026')).toBe('May 2026 chosen');
   });
 
   it('is used by keyboard with one stop for all days', async () => {

@@ -66,6 +66,8 @@ export class CalendarComponent implements OnInit {
   readonly calendarClosed = output<void>();
 
   private readonly today = inject(Today);
+  /** What the last press has chosen, for screen readers: not all of them notice that a cell is selected. */
+  protected readonly news = signal('');
 
   protected readonly weekDayNames = ['S', 'M', 'T', 'W', 'T', 'F', 'S'];
   protected readonly mode = signal<'day' | 'week' | 'month'>('day');
@@ -171,12 +173,15 @@ export class CalendarComponent implements OnInit {
   protected handleDay(date: Temporal.PlainDate): void {
     this.beforeChoice()(date, () => {
       this.chooseDay(date);
+      const isWeek = this.mode() === 'week';
+      this.news.set(`${isWeek ? 'Week of ' : ''}${write(isWeek ? sundayOf(date) : date, 'MMMM d, yyyy')} chosen`);
       this.calendarClosed.emit();
     });
   }
 
   protected handleMonth(index: number): void {
     this.chooseMonth(index);
+    this.news.set(`${write(this.allMonthArr()[index]!, 'MMMM yyyy')} chosen`);
     this.calendarClosed.emit();
   }
 
