@@ -52,7 +52,7 @@ test('a link in a message leads to where the application is served', async () =>
   const backend = 'http://localhost:4201';
   const { app } = testBackend({ origins: () => [...site, backend] });
   for (const [opened, link] of [...site.map((address) => [address, address]), [backend, site[0]!]] as const) {
-    const answer = await app.request(`${opened}/outside/mailbox/messages?to=noah.hill@example.net`);
+    const answer = await app.request(`${opened}/outside/mailbox/messages?to=noah.banks@example.net`);
     assert.ok((await answer.text()).includes(`${link}/ovelappointment?token=`), opened);
   }
 });

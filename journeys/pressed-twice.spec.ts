@@ -262,7 +262,7 @@ test('a question stays where it is until its answer has been carried out', async
 
 test('a pre-order is updated and its customer told by the next press, after a refusal', async ({ page }) => {
   await signIn(page, 'Olga Reed');
-  await page.locator('app-preorder-form-list-view vx-table-row', { hasText: 'Owen Hill' }).click();
+  await page.locator('app-preorder-form-list-view vx-table-row', { hasText: 'Owen Diaz' }).click();
   await page.locator('#editPreorder').click();
   await page.locator('#status').click();
   await page.locator('#status').getByRole('option', { name: 'Confirmed' }).click();

@@ -10,3 +10,14 @@ export function moment(today: string, days: number, time = '09:00', zone = 'Euro
   const local = Temporal.PlainDate.from(today).add({ days }).toPlainDateTime(time);
   return new Date(local.toZonedDateTime(zone).epochMilliseconds).toISOString();
 }
+
+/** How many days it takes to the working day with this number after `today`, or before it. */
+export function toWorkday(today: string, number: number): number {
+  const step = Math.sign(number);
+  let days = 0;
+  for (let left = Math.abs(number); left > 0;) {
+    days += step;
+    if (new Date(day(today, days)).getUTCDay() % 6) left--;
+  }
+  return days;
+}

@@ -107,8 +107,11 @@ interface Plan {
   isInvited?: boolean;
 }
 
-const firstNames = 'Mara Noah Lena Owen Ruth Saul Tara Viola Wade Yara'.split(' ');
-const lastNames = 'Hill Banks Cho Diaz Ellis Ford'.split(' ');
+// Twenty and seven: only the 141st customer would have the name of another one.
+const firstNames =
+  'Mara Noah Lena Owen Ruth Saul Tara Viola Wade Yara Alan Beth Cora Dean Erik Fay Glen Hope Ivy Joel'.split(' ');
+const lastNames = 'Hill Banks Cho Diaz Ellis Ford Gray'.split(' ');
+const cities = ['Newark', 'New York', 'Yonkers', 'New York', 'Hoboken', 'Stamford'];
 
 const question = (questionId: string, questionText: string, ...answers: string[]): PreorderQuestion => ({
   questionId,
@@ -211,11 +214,11 @@ function preorderOf(plan: Plan, i: number, today: string, forms: readonly OvelPr
   const { program = 'Heart Check', way = ['Created'], days = 7, time = '10:00 AM', cancellation, notes = 0 } = plan;
   const form = forms.find(({ programName }) => programName === program)!;
   const firstName = firstNames[i % firstNames.length]!;
-  const lastName = lastNames[Math.floor(i / firstNames.length)]!;
+  const lastName = lastNames[i % lastNames.length]!;
   const age = 2 + Math.floor(i / 2);
   // Steps follow one another every two hours.
   const at = (step: number) =>
-    moment(today, -age, `${String(8 + 2 * step + (i % 2 ? 0 : 1)).padStart(2, '0')}:20`, zone);
+    moment(today, -age, `${String(8 + 2 * step + (i % 2 ? 0 : 1)).padStart(2, '0')}:${10 + ((i * 17) % 50)}`, zone);
   const statusChangeHistory = way.map((status, step) => ({
     statusName: status.toLowerCase(),
     statusChangeTimestamp: at(step),
@@ -245,8 +248,8 @@ function preorderOf(plan: Plan, i: number, today: string, forms: readonly OvelPr
     ovelUserDetail: {
       firstName,
       lastName,
-      phoneNumber: `+1212555${String(1000 + i * 7)}`,
-      stationLocation: { storeNumber: String(300 + (i % 12)), city: i % 2 ? 'New York' : 'Newark' },
+      phoneNumber: `+12125550${100 + i}`,
+      stationLocation: { storeNumber: String(304 + ((i * 7) % 23)), city: cities[i % cities.length]! },
       ...plan.customer,
     },
     ...(notes ? { notesList: notesOf(notes, today, age) } : {}),

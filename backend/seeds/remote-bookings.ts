@@ -7,7 +7,7 @@ import {
 import { type Fleet, fleetsOf } from '../families/remote-bookings/fleet.ts';
 import { bookingsOf, tasksOf, writeMoment } from '../outside/quoral-bookings.ts';
 import type { Store } from '../store.ts';
-import { moment } from './dates.ts';
+import { moment, toWorkday } from './dates.ts';
 import { addressOf } from './people.ts';
 
 const organization = 'Southbank';
@@ -65,7 +65,9 @@ export function seedRemoteBookings(store: Store, today: string): void {
   for (let i = 0; i < 45; i++) {
     const id = `seed${String(i + 1).padStart(2, '0')}`;
     const [name, { service }] = services[i % 3]!;
-    const created = Date.parse(moment(today, -2 - i * 4, i % 4 === 1 ? '23:30' : '09:15', 'UTC'));
+    const workday = -2 - i * 3;
+    const time = ['09:15', '23:30', '13:40', '10:05'][i % 4];
+    const created = Date.parse(moment(today, toWorkday(today, workday), time, 'UTC'));
     const person = (at: number) => contacts[at % contacts.length]!;
     const address = (at: number) => `${person(at).toLowerCase().replace(' ', '.')}@example.org`;
     bookingsOf(store).put(organization, id, {
@@ -84,7 +86,7 @@ export function seedRemoteBookings(store: Store, today: string): void {
       doctor_on_duty_email: address(i + 1),
       doctor_on_duty_conatct: '+49 3055521',
     });
-    const tasks: Task[] = i ? [[i % 6 ? 'Closed' : 'Cancelled', 1 - i * 4, '12:30']] : newest;
+    const tasks: Task[] = i ? [[i % 6 ? 'Closed' : 'Cancelled', toWorkday(today, workday + 2), '12:30']] : newest;
     for (const [at, [state, days, time]] of tasks.entries()) {
       const start = Date.parse(moment(today, days, time, 'UTC'));
       const minutes = (count: number) => writeMoment(start + count * 60_000);

@@ -48,14 +48,14 @@ async function saveForm(page: Page): Promise<void> {
 const updated = 'Preorder form successfully updated.';
 
 together('a pre-order and its customer', ['Olga Reed', 'Tom Ives'], async (one, other) => {
-  await edit(one, 'Noah Hill');
+  await edit(one, 'Noah Banks');
   await confirm(one);
   await one.locator('#startTimeElement').getByRole('textbox').first().click();
   await one.keyboard.type('1100AM');
   await one.keyboard.press('Tab');
   await expect(one.locator('#startTimeElement')).toHaveJSProperty('val', '11:00:AM');
 
-  await other.goto('/outside/mailbox?to=noah.hill@example.net');
+  await other.goto('/outside/mailbox?to=noah.banks@example.net');
   await other.getByRole('link', { name: /ovelappointment/ }).click();
   await other.getByText('02:00 PM - 02:30 PM').click();
   await other.locator('#submitAppointment').click();
@@ -66,16 +66,16 @@ together('a pre-order and its customer', ['Olga Reed', 'Tom Ives'], async (one, 
     'error-message',
     'Meanwhile the start time was changed to 02:00 PM.',
   );
-  expect(await confirmations(one, 'Noah Hill')).toEqual([]);
+  expect(await confirmations(one, 'Noah Banks')).toEqual([]);
   // The question is asked anew, as it was about something else.
   await expect(one.getByText('You are changing status from Submitted to Confirmed.')).toBeVisible();
   await one.getByRole('button', { name: 'Update and Notify' }).click();
   await saved(one, 'Preorder successfully updated.');
-  expect(await confirmations(one, 'Noah Hill')).toEqual(['11:00 AM']);
+  expect(await confirmations(one, 'Noah Banks')).toEqual(['11:00 AM']);
 });
 
 together('a pre-order', ['Olga Reed', 'Tom Ives'], async (one, other) => {
-  await Promise.all([one, other].map((page) => edit(page, 'Owen Hill')));
+  await Promise.all([one, other].map((page) => edit(page, 'Owen Diaz')));
   await Promise.all([one, other].map(confirm));
   await notify(one, 'Submitted');
   await saved(one, 'Preorder successfully updated.');
@@ -84,7 +84,7 @@ together('a pre-order', ['Olga Reed', 'Tom Ives'], async (one, other) => {
   await other.getByRole('button', { name: 'Close' }).first().click();
   // The customer knows already, and nothing is left to save.
   await expect(other.locator('#editPreorder')).toBeVisible();
-  expect(await confirmations(one, 'Owen Hill')).toHaveLength(1);
+  expect(await confirmations(one, 'Owen Diaz')).toHaveLength(1);
 
   await writeNote(one, 'Rang twice');
   await writeNote(other, 'Sent a letter');

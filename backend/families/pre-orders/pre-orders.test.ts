@@ -104,7 +104,7 @@ test('statuses follow their order, and an appointment has to be complete, ahead 
   assert.deepEqual(
     after.status!.statusChangeHistory!.map(({ statusName, updatedBy }) => [statusName, updatedBy]),
     [
-      ['created', 'Noah Hill'],
+      ['created', 'Noah Banks'],
       ['confirmed', 'Olga Reed'],
     ],
   );
