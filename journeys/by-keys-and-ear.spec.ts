@@ -179,7 +179,7 @@ for (const [width, height] of [
     });
 
     test('a customer books by a link', async ({ page }) => {
-      const [mail] = await messagesTo(page, 'noah.hill@example.net');
+      const [mail] = await messagesTo(page, 'noah.banks@example.net');
       await page.goto(/http\S+/.exec(mail!.text)![0]);
       await press(page, 'button, Submit, Please choose a time');
       await isTold(page, 'Please choose a time');
@@ -278,7 +278,7 @@ test('an administrator changes an order form, however many may use it', async ({
   await page.keyboard.type(' at night');
   await leadTo(page, 'button, Remove Alma Abel');
   for (const [key, wanted] of [
-    ['ArrowDown', 'button, Remove Andrew Fisher'],
+    ['ArrowDown', 'button, Remove Andrew Lee'],
     ['Delete', 'button, Remove Anjali Sen'],
     ['Tab', 'button, Cancel'],
     ['Tab', 'button, Save'],

@@ -175,7 +175,7 @@ test('requests are cancelled with a reason, and only while that is possible', as
   ]);
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(row(page, 1009)).toHaveCount(0);
-  await expect(row(page, 1030)).toBeFocused();
+  await expect(row(page, 1072)).toBeFocused();
 
   // While a deletion has not succeeded, its question stays: "Yes" again would open the request that lies under it.
   const sure = page.locator('#deletenotificationModel').getByRole('button', { name: 'Yes' });

@@ -226,16 +226,16 @@ test('on a phone Back leaves what is being saved, which goes on', async ({ page 
   letInvite();
   await expect(told.filter({ hasText: 'enrolled successfully' })).toContainText('Nora Lindt');
 
-  const card = page.locator('app-user-list vx-card').filter({ hasText: 'Andrew Fisher' });
+  const card = page.locator('app-user-list vx-card').filter({ hasText: 'Andrew Lee' });
   const edit = async (name: string): Promise<void> => {
     await page.getByRole('button', { name: `More about ${name}` }).click();
     await page.getByText('View', { exact: true }).click();
     await page.getByRole('button', { name: 'Edit' }).click();
   };
   const place = (await card.boundingBox())!.y;
-  await edit('Andrew Fisher');
+  await edit('Andrew Lee');
   await page.locator('#city-edit-id input').fill('Bonn');
-  const letSave = await hold(page, '**/user/api/Requester/andrew.fisher@example.org');
+  const letSave = await hold(page, '**/user/api/Requester/andrew.lee@example.org');
   await page.getByRole('banner').getByRole('button').last().click();
   await expect(busy).toBeVisible();
   await page.goBack();

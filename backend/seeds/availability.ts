@@ -13,6 +13,10 @@ interface Plan {
   times: (days: number, weekday: number) => string[];
 }
 
+function officeHours(zone: string): Plan {
+  return { zone, times: (_, weekday) => (weekday % 6 ? ['08:00 AM-05:00 PM'] : []) };
+}
+
 /** Liam Ford has stored no week at all. */
 const plans: Record<string, Plan> = {
   // Free today, whatever day it is: automatic arrival works only while somebody is available. Saturdays are off from next
@@ -25,7 +29,18 @@ const plans: Record<string, Plan> = {
   'Jonas Frey': { times: () => wholeDay },
   // Not on the day of request 1005.
   'Kira Nash': { times: (days) => (days === 3 ? [] : wholeDay) },
-  'Alma Young': { zone: 'America/New_York', times: (_, weekday) => (weekday % 6 ? ['09:00 AM-05:00 PM'] : []) },
+  'Alma Young': officeHours('America/New_York'),
+  'Marcus Gray': officeHours('America/New_York'),
+  'Erin Sullivan': officeHours('America/Chicago'),
+  'Victor Tran': officeHours('America/Los_Angeles'),
+  'Ruth Shaw': officeHours('Europe/London'),
+  'Patrick Dean': officeHours('Europe/London'),
+  'Nils Albers': officeHours('Europe/Berlin'),
+  'Svenja Harms': officeHours('Europe/Berlin'),
+  'Ben Zimmer': officeHours('Europe/Berlin'),
+  'Maike Stahl': officeHours('Europe/Berlin'),
+  'Tobias Funk': officeHours('Europe/Berlin'),
+  'Debjani Roy': officeHours('Asia/Calcutta'),
 };
 
 /** From last week to four weeks ahead. */

@@ -15,7 +15,7 @@ import { usersOf } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
 import { moment } from './dates.ts';
 import { orderFormTemplate } from './order-form-template.ts';
-import { addressOf } from './people.ts';
+import { addressOf, requestersIn } from './people.ts';
 import { facilityAt, placeNamed } from './places.ts';
 import { below, seededProcedure } from './procedures.ts';
 import { tagsNamed } from './tags.ts';
@@ -68,7 +68,12 @@ const forms: Form[] = [
     levels: ['24:00', '48:00'],
     tags: ['Home visit'],
     requesters: 'everybody',
-    change: (sections) => switchOn(sections, 'patientRequirements', 'specialistInformation', 'customFields'),
+    change: (sections) => {
+      switchOn(sections, 'patientRequirements', 'specialistInformation', 'customFields');
+      Object.assign(sections.customFields!.field1!, custom('Room'));
+      Object.assign(sections.customFields!.field2!, custom('Cost centre'));
+      Object.assign(sections.customFields!.field3!, custom('Approved by'));
+    },
   },
   {
     name: 'Urgent imaging',
@@ -116,16 +121,34 @@ const forms: Form[] = [
   { name: 'Swab collection', procedures: [seededProcedure('Swab')] },
 ];
 
-const wards =
-  'Cardiology Neurology Oncology Orthopaedics Paediatrics Geriatrics Surgery Dialysis Maternity Rehabilitation ' +
-  'Dermatology Urology Radiology Psychiatry Hospice Emergency Rheumatology Endocrinology Pulmonology Gastroenterology';
-const wardPlaces = ['Elbe Day Hospital', 'Lake Shore Imaging', 'Bay Health Point', 'Ganga Diagnostics'];
+/** Where each ward is, and what it orders. */
+const wards: Record<string, [place: string, ...procedures: string[]]> = {
+  Cardiology: ['Elbe Day Hospital', 'Ultrasound', 'Infusion'],
+  Neurology: ['Lake Shore Imaging', 'CT', 'MRI'],
+  Oncology: ['Bay Health Point', 'Infusion', 'Wound care'],
+  Orthopaedics: ['Ganga Diagnostics', 'X-Ray', 'Physiotherapy'],
+  Paediatrics: ['Elbe Day Hospital', 'Ultrasound', 'Wound care'],
+  Geriatrics: ['Lake Shore Imaging', 'Ultrasound', 'X-Ray'],
+  Surgery: ['Bay Health Point', 'Wound care', 'Infusion'],
+  Dialysis: ['Ganga Diagnostics', 'Infusion'],
+  Maternity: ['Elbe Day Hospital', 'Ultrasound', 'Wound care'],
+  Rehabilitation: ['Westend Day Clinic', 'Physiotherapy'],
+  Dermatology: ['Bay Health Point', 'Wound care'],
+  Urology: ['Ganga Diagnostics', 'Ultrasound'],
+  Radiology: ['Elbe Day Hospital', 'CT', 'MRI', 'X-Ray'],
+  Psychiatry: ['Lake Shore Imaging', 'Infusion', 'Physiotherapy'],
+  Hospice: ['Bay Health Point', 'Wound care', 'Infusion'],
+  Emergency: ['Ganga Diagnostics', 'X-Ray', 'Wound care'],
+  Rheumatology: ['Elbe Day Hospital', 'X-Ray', 'Physiotherapy'],
+  Endocrinology: ['Westend Day Clinic', 'Ultrasound', 'X-Ray'],
+  Pulmonology: ['Havel Imaging Center', 'X-Ray', 'Infusion'],
+  Gastroenterology: ['Ganga Diagnostics', 'Ultrasound', 'X-Ray'],
+};
 
 /** Ordinary forms, so that the list has a second page. The oldest fill it, and Rita Song does not use them. */
-const wardForms = wards.split(' ').map((ward, i): Form => {
-  const procedures = i % 2 ? below('Ultrasound', 'X-Ray') : below('Wound care', 'Infusion');
-  const place = wardPlaces[i % wardPlaces.length]!;
-  return { name: `${ward} ward`, procedures, place, ...(i < 17 && { isOld: true, requesters: ['Otto Klein'] }) };
+const wardForms = Object.entries(wards).map(([ward, [place, ...procedures]], i): Form => {
+  const old = { isOld: true, requesters: ['Otto Klein', ...requestersIn(placeNamed(place).town)] };
+  return { name: `${ward} ward`, procedures: below(...procedures), place, ...(i < 17 && old) };
 });
 
 function sectionsOf({ place = 'Northfield Clinic Berlin', change }: Form): OrderFormSections {
@@ -154,7 +177,8 @@ function configOf(store: Store, { proximity, levels = [], retry = false, duratio
 }
 
 function requestersOf(store: Store, organization: string, form: Form): { id: string }[] {
-  const { requesters = ['Rita Song', 'Otto Klein'] } = form;
+  const local = form.place ? requestersIn(placeNamed(form.place).town) : [];
+  const { requesters = ['Rita Song', 'Otto Klein', ...local] } = form;
   if (requesters !== 'everybody') return requesters.map((name) => ({ id: addressOf(name) }));
   return usersOf(store)
     .all(organization)

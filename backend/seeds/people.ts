@@ -74,22 +74,21 @@ const elsewhere: [name: string, organization: string, special: Partial<StoredUse
 const others: Record<'Requester' | 'HealthSpecialist', Partial<Record<TownName, string>>> = {
   Requester: {
     Berlin:
-      'Alma Abel, Ben Hoffmann, Clara Vogel, David Lewin, Elif Aydin, Felix Bauer, Greta Lehmann, Hamid Rahimi, ' +
+      'Alma Abel, Ben Hoffmann, Clara Vogel, David Lewin, Elif Aydin, Felix Bauer, Greta Lange, Hamid Rahimi, ' +
       'Ida Krause, Jakob Seidel, Katja Roth',
-    Potsdam: 'Lukas Engel, Meral Demir, Petra Winkler',
-    Hamburg:
-      'Anke Petersen, Bjarne Hansen, Frauke Lorenz, Jan Claasen, Karin Mertens, Malte Jensen, Silke Ahrens, Torben Witt',
-    London: 'Edward Clarke, Grace Osei, Harriet Bell, Owen Price, Sunita Rao, Thomas Reid',
-    'New York': 'Andrew Fisher, Denise Walker, Kevin Doyle, Luis Ortega, Maya Rosen',
-    Chicago: 'Brian Novak, Julia Kowalski, Tanya Miller',
+    Potsdam: 'Lukas Engel, Meral Demir, Petra Simon',
+    Hamburg: 'Anke Peters, Bjarne Thode, Frauke Lenz, Jan Claasen, Karin Arps, Malte Jensen, Silke Ahrens, Torben Witt',
+    London: 'Edwin Clark, Grace Osei, Harriet Bell, Owen Price, Sunita Rao, Thomas Reid',
+    'New York': 'Andrew Lee, Denise Ward, Kevin Doyle, Luis Ortega, Maya Rosen',
+    Chicago: 'Brian Novak, Julia Kowal, Tanya Miller',
     'San Francisco': 'Daniel Cho, Megan Hughes',
     Kolkata: 'Anjali Sen, Rohan Das',
   },
   HealthSpecialist: {
-    Berlin: 'Ben Zimmer, Mareike Stahl, Tobias Franke, Yusuf Celik',
+    Berlin: 'Ben Zimmer, Maike Stahl, Tobias Funk, Yusuf Celik',
     Hamburg: 'Nils Albers, Svenja Harms',
-    London: 'Patrick Nolan, Rebecca Shaw',
-    'New York': 'Alma Young, Marcus Greene',
+    London: 'Patrick Dean, Ruth Shaw',
+    'New York': 'Alma Young, Marcus Gray',
     Chicago: 'Erin Sullivan',
     'San Francisco': 'Victor Tran',
     Kolkata: 'Arjun Mitra, Debjani Roy',

@@ -13,6 +13,11 @@ const activities: [activity: string, record: string][] = [
   ['Service request Cancelled', '1023'],
   ['Order form created', 'Flexible care'],
   ['Organization changed', 'Northfield'],
+  ['User changed', 'clara.vogel@example.org'],
+  ['Service request Assigned', '1099'],
+  ['User invited again', 'ella.moss@example.org'],
+  ['Order form changed', 'Cardiology ward'],
+  ['User invited', 'oda.lund@example.org'],
 ];
 
 export function seedRemindersAndLog(store: Store, today: string): void {

@@ -13,12 +13,14 @@ import {
 } from '../families/service-requests/requests.ts';
 import { usersOf } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
+import { type Patient, patientOf } from './orders.ts';
 import { addressOf } from './people.ts';
 import { facilityAt, type Place, places } from './places.ts';
 import { seededProcedure } from './procedures.ts';
+import { homeIn, townNamed } from './towns.ts';
 
 export const hour = 60 * 60_000;
-const minute = 60_000;
+export const minute = 60_000;
 
 export interface Plan {
   status?: WireStatus;
@@ -28,6 +30,8 @@ export interface Plan {
   specialist?: string;
   form?: string;
   procedures?: string[];
+  /** Whoever it is for; if missing, the number of the request decides. */
+  patient?: Patient;
   /** The place, if it is not the form's facility. */
   place?: string;
   /** In milliseconds, or calculated from the facility's zone. A request may have no start. */
@@ -35,8 +39,6 @@ export interface Plan {
   /** How long a shift takes. */
   shiftHours?: number;
   created?: number;
-  /** How many hours before its start the request was made. */
-  hoursAhead?: number;
   /** Hours from creation to acceptance; 2 if missing. */
   acceptedAfterHours?: number;
   /** The statuses that it has gone through. If missing, the shortest way to its status. */
@@ -92,56 +94,61 @@ function entryOf(request: StoredRequest, place: Place, notes: string): Appointme
   };
 }
 
-const patients = ['Marta Lenz', 'Jon Arden', 'Priya Nair', 'Karl Weber', 'Lucy Hale', 'Omar Said', 'Ewa Nowak'];
+const physicians = ['Helen Moss', 'Martin Falk', 'Leyla Sahin'];
 
-function formDataOf(request: StoredRequest, form: StoredOrderForm, place: Place): ServiceRequestFormData {
+function formDataOf(request: StoredRequest, form: StoredOrderForm, place: Place, patient: Patient) {
   const number = Number(request.customUniqueRequestId);
+  const [patientName, gender, age, weight, notes] = patient;
+  const { language } = townNamed(place.town);
+  const home = homeIn(place.town, number);
+  const facility = homeIn(place.town, 0);
   const data: ServiceRequestFormData = {
-    appointmentDetail: entryOf(
-      request,
-      place,
-      givenText(form.sections.appointmentDetail?.additionalNotes) || 'Use the main entrance',
-    ),
+    appointmentDetail: entryOf(request, place, givenText(form.sections.appointmentDetail?.additionalNotes) || notes),
     orderingFacility: {
       facility: place.name,
       address: place.address,
-      city: givenText(form.sections.orderingFacility?.city),
-      contactPerson: 'Front Desk',
-      countryCode: '+49',
-      phoneNumber: '305550100',
-      email: 'frontdesk@example.org',
+      city: givenText(form.sections.orderingFacility?.city) || place.town,
+      contactPerson: 'Reception',
+      countryCode: facility.countryCode,
+      phoneNumber: facility.telephone,
+      email: `reception@${place.name.toLowerCase().replaceAll(' ', '-')}.example.org`,
       language: 'English',
     },
     patientInformation: {
-      patientName: patients[number % patients.length]!,
-      address: `${(number % 90) + 1} Garden Street`,
-      city: 'Berlin',
-      age: 20 + (number % 60),
-      weight: 50 + (number % 45),
-      gender: ['Female', 'Male', 'Others'][number % 3]!,
-      countryCode: '+49',
-      phoneNumber: '305550177',
+      patientName,
+      address: home.address.addressLine1,
+      city: place.town,
+      age,
+      weight,
+      gender,
+      countryCode: home.countryCode,
+      phoneNumber: home.telephone,
       email: '',
-      language: 'German',
-      patientID: `P-${number}`,
+      language,
+      patientID: `P-${20_000 + number * 7}`,
     },
   };
   if (form.sections.patientRequirements?.sectionConfig.isActive) {
-    data.patientRequirements = { drivingLicense: '', nationalIDCard: `ID ${number}`, healthInsurance: `HI ${number}` };
+    const physician = physicians[number % physicians.length]!;
+    data.patientRequirements = {
+      drivingLicense: '',
+      nationalIDCard: `L${String(number * 7919).padStart(8, '0')}`,
+      healthInsurance: `K${String(number * 6133).padStart(9, '0')}`,
+    };
     data.specialistInformation = {
-      referringPhysicianName: 'Dr. Helen Moss',
-      address: '3 Court Road',
-      city: 'Berlin',
-      countryCode: '+49',
-      phoneNumber: '305550122',
-      email: 'helen.moss@example.org',
-      specialistNotes: 'Please send the pictures today',
+      referringPhysicianName: `Dr. ${physician}`,
+      address: homeIn(place.town, number + 1).address.addressLine1,
+      city: place.town,
+      countryCode: home.countryCode,
+      phoneNumber: homeIn(place.town, number + 1).telephone,
+      email: `${physician.toLowerCase().replace(' ', '.')}@example.org`,
+      specialistNotes: 'Please send the results on the same day',
     };
   }
   const { field1, field2 } = form.sections.customFields ?? {};
   if (form.sections.customFields?.sectionConfig.isActive) {
     data.customFields = {
-      field1: { value: `Room ${number % 40}`, label: field1?.fieldName ?? '' },
+      field1: { value: `${100 + (number % 40)}`, label: field1?.fieldName ?? '' },
       field2: { value: '', label: field2?.fieldName ?? '' },
     };
   }
@@ -182,12 +189,12 @@ export function putRequests(store: Store, first: number, plans: readonly Plan[],
 }
 
 function requestOf(store: Store, number: number, plan: Plan, form: StoredOrderForm, now: number): StoredRequest {
-  const { status = 'Requested', requester = 'Rita Song', hoursAhead, shiftHours, special } = plan;
+  const { status = 'Requested', requester = 'Rita Song', patient = patientOf(number), shiftHours, special } = plan;
   const place = places.find(({ name, address }) =>
     plan.place ? name === plan.place : address === form.facilityLocation.address,
   )!;
   const start = typeof plan.start === 'function' ? plan.start(place.zone.id) : plan.start;
-  const created = plan.created ?? (hoursAhead && start ? start - hoursAhead * hour : now - 5 * hour);
+  const created = plan.created ?? now - (6 + (number % 8)) * hour;
   const startDate = start === undefined ? undefined : text(start);
   const endDate = start === undefined || !shiftHours ? undefined : text(start + shiftHours * hour);
 
@@ -214,7 +221,7 @@ function requestOf(store: Store, number: number, plan: Plan, form: StoredOrderFo
     isEscalated: false,
     isPriority: false,
   };
-  request.formData = JSON.stringify(formDataOf(request, form, place));
+  request.formData = JSON.stringify(formDataOf(request, form, place, patient));
 
   const left = statusChangeHistory.find(({ statusName }) => statusName !== 'Requested');
   const moved = left ? escalated(request, Date.parse(left.statusChangeTimestamp)) : request;

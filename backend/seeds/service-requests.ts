@@ -2,22 +2,23 @@ import type { WireStatus } from '../../src/core/records/service-request-status.t
 import type { RejectionDetail } from '../../src/core/records/service-requests.ts';
 import type { StoredRequest } from '../families/service-requests/requests.ts';
 import type { Store } from '../store.ts';
-import { moment } from './dates.ts';
+import { moment, toWorkday } from './dates.ts';
+import { type Desk, desks, type Order } from './orders.ts';
 import { addressOf } from './people.ts';
-import { places } from './places.ts';
 import { below } from './procedures.ts';
-import { hour, type Plan, putRequests } from './request-builder.ts';
+import { hour, minute, type Plan, putRequests } from './request-builder.ts';
 
-function rejection(request: StoredRequest, reasonType: string, reason?: string): Partial<StoredRequest> {
+function rejection(request: StoredRequest, reasonType: string, by = 'Hugo Marsh', reason?: string) {
+  const [firstName = '', lastName = ''] = by.split(' ');
   const entry = request.statusChangeHistory.find(({ statusName }) => statusName === 'Rejected');
   const detail: RejectionDetail = {
     rejectedOn: entry!.statusChangeTimestamp,
-    healthSpecialistFirstName: 'Hugo',
-    healthSpecialistLastName: 'Marsh',
+    healthSpecialistFirstName: firstName,
+    healthSpecialistLastName: lastName,
     reasonType,
     ...(reason ? { reason } : {}),
   };
-  return { rejectionDetails: [detail], rejectedBy: [addressOf('Hugo Marsh')] };
+  return { rejectionDetails: [detail], rejectedBy: [addressOf(by)] };
 }
 
 /** The mileage and the expected arrival of a trip. */
@@ -27,15 +28,17 @@ function trip(request: StoredRequest, distanceInMiles: number): Partial<StoredRe
   return { facilityLocation: { ...request.facilityLocation!, distanceInMiles, estimatedTimeOfArrival } };
 }
 
+const quarterAfter = (now: number) => Math.ceil(now / (hour / 4)) * (hour / 4);
+
 /** Requests 1001 to 1024. Each shows a special case. */
 function special(today: string, now: number): Plan[] {
   const at = (days: number, time?: string, zone?: string) => Date.parse(moment(today, days, time, zone));
   const nextMonday = (8 - new Date(today).getUTCDay()) % 7 || 7;
-  const quarter = Math.ceil(now / (hour / 4)) * (hour / 4);
+  const quarter = quarterAfter(now);
   const withHana: Plan = { specialist: 'Hana Berg', procedures: ['CT Chest'] };
   return [
     { created: now - hour, start: at(2) },
-    { form: 'Urgent imaging', created: now - hour, start: at(2, '11:00') },
+    { form: 'Urgent imaging', place: 'Havel Imaging Center', created: now - hour, start: at(2, '11:00') },
     { form: 'Flexible care', start: at(3, '14:00') },
     { created: now - 72 * hour, start: at(-1) },
     { procedures: ['CT Head'], start: at(3) },
@@ -58,10 +61,17 @@ function special(today: string, now: number): Plan[] {
     { start: at(6, '12:00'), special: () => ({ orderFormDetails: null }) },
     { status: 'Assigned', specialist: 'Jonas Frey', procedures: ['CT Head'], start: at(4) },
     { status: 'Assigned', specialist: 'Iris Wolf', procedures: ['CT Spine'], start: at(3) },
-    { ...withHana, status: 'Assigned', place: 'Ganga Diagnostics', start: quarter + 3 * hour },
-    { ...withHana, status: 'OnTheWay', start: quarter + hour / 2, special: (request) => trip(request, 6.4) },
+    {
+      ...withHana,
+      status: 'Assigned',
+      place: 'Ganga Diagnostics',
+      created: now - 2 * hour,
+      acceptedAfterHours: 0.5,
+      start: quarter + 3 * hour,
+    },
+    { ...withHana, status: 'OnTheWay', start: quarter + 45 * minute, special: (request) => trip(request, 6.4) },
     { ...withHana, status: 'Arrived', start: quarter, special: (request) => trip(request, 4.1) },
-    { ...withHana, status: 'Started', start: quarter - hour / 2, special: (request) => trip(request, 2.9) },
+    { ...withHana, status: 'Started', start: quarter - 45 * minute, special: (request) => trip(request, 2.9) },
     {
       ...withHana,
       status: 'Completed',
@@ -69,11 +79,19 @@ function special(today: string, now: number): Plan[] {
       start: at(-1, '10:00'),
       special: (request) => trip(request, 12.75),
     },
-    { status: 'Assigned', specialist: 'Hana Berg', form: 'Flexible care', start: at(1, '22:00'), shiftHours: 8 },
     {
       status: 'Assigned',
       specialist: 'Hana Berg',
       form: 'Flexible care',
+      procedures: ['Vital signs'],
+      start: at(1, '22:00'),
+      shiftHours: 8,
+    },
+    {
+      status: 'Assigned',
+      specialist: 'Hana Berg',
+      form: 'Flexible care',
+      procedures: ['Catheter care'],
       start: at(nextMonday, '23:00'),
       shiftHours: 46,
     },
@@ -81,7 +99,7 @@ function special(today: string, now: number): Plan[] {
       status: 'Rejected',
       specialist: 'Hugo Marsh',
       start: at(2, '15:00'),
-      special: (request) => rejection(request, 'Others', 'The device needs a second person'),
+      special: (request) => rejection(request, 'Others', 'Hugo Marsh', 'The device needs a second person'),
     },
     {
       status: 'Cancelled',
@@ -111,55 +129,86 @@ function special(today: string, now: number): Plan[] {
   ];
 }
 
-/** Open requests over the next 60 days, every seventh of them offered to specialists. */
-function upcoming(today: string): Plan[] {
-  const manual = [
-    'Cardiology ward',
-    'Prefilled clinic',
-    'Neurology ward',
-    'Old intake',
-    'Surgery ward',
-    'Nursing shift',
-  ];
-  return Array.from({ length: 70 }, (_, i): Plan => {
-    const time = `${String(8 + (i % 9)).padStart(2, '0')}:30`;
-    const form = i % 7 === 0 ? 'Imaging on call' : manual[i % manual.length]!;
+const times = ['08:00', '09:30', '11:15', '10:00', '13:30', '08:45', '14:15', '10:45', '15:00'];
+
+/** An order of a desk, on the working day with this number from today. `i` varies requester and time. */
+function ordered(today: string, desk: Desk, order: Order, workday: number, i: number): Plan {
+  const { form, place, requesters } = desk;
+  const [procedure, ...patient] = order;
+  const isShift = form === 'Nursing shift';
+  const time = isShift ? '07:00' : times[i % times.length];
+  return {
+    form,
+    ...(place ? { place } : {}),
+    requester: requesters[i % requesters.length]!,
+    procedures: [procedure],
+    patient,
+    start: (zone) => Date.parse(moment(today, toWorkday(today, workday), time, zone)),
+    ...(isShift ? { shiftHours: 8 } : {}),
+  };
+}
+
+/** Open requests over the next 60 days. The newest have the highest numbers. */
+function upcoming(today: string, now: number): Plan[] {
+  const rounds = Array.from({ length: 10 }, (_, round) =>
+    desks.flatMap((desk) => desk.orders.slice(round, round + 1).map((order) => ({ desk, order }))),
+  );
+  const plans = rounds.flat().map(({ desk, order }, i): Plan => {
+    // Whatever is offered to specialists is from today, as it would escalate later.
+    const isNew = i < desks.length || desk.form === 'Imaging on call';
+    const day = toWorkday(today, -1 - Math.floor(i / 6));
     return {
-      form,
-      start: (zone) => Date.parse(moment(today, 1 + Math.floor((i * 60) / 70), time, zone)),
-      ...(form === 'Nursing shift' ? { shiftHours: 8 } : {}),
+      // Half of them lie within the next two weeks, and no two offers on the same day: whoever accepts one keeps the others.
+      ...ordered(today, desk, order, 1 + Math.floor(((i * 17) % 70) ** 2 / 120), i),
+      created: isNew ? now - (70 + i * 17) * minute : Date.parse(moment(today, day, times[i % times.length])),
     };
   });
+  return plans.reverse();
+}
+
+/** What specialists are doing today, and have accepted for the next days. */
+function accepted(today: string, now: number): Plan[] {
+  const atWork: Partial<Record<string, WireStatus>> = {
+    'Cardiology ward': 'Started',
+    'Maternity ward': 'Arrived',
+    'Rehabilitation ward': 'OnTheWay',
+  };
+  return desks.flatMap((desk, at) =>
+    (desk.accepted ?? []).map((order, i): Plan => {
+      const status = (i === 0 && atWork[desk.form]) || 'Assigned';
+      const { start, ...plan } = ordered(today, desk, order, 1 + ((at + i * 4) % 9), at + i);
+      return {
+        ...plan,
+        status,
+        specialist: desk.specialist,
+        created: Date.parse(moment(today, toWorkday(today, -2 - (at % 5)), times[at % times.length])),
+        ...(status === 'Assigned'
+          ? { start }
+          : {
+              start: quarterAfter(now) + (status === 'OnTheWay' ? hour / 2 : 0),
+              special: (request) => trip(request, 3.2 + at),
+            }),
+      };
+    }),
+  );
 }
 
 /** The last 60 days, for the report. */
 function past(today: string): Plan[] {
-  const statuses: WireStatus[] = [
-    'Completed',
-    'Cancelled',
-    'Completed',
-    'Rejected',
-    'Completed',
-    'Assigned',
-    'Started',
-  ];
-  const requesters = ['Rita Song', 'Otto Klein', 'Emma Frost', 'Zoe Hart', "Nora O'Neil"];
-  const specialists = ['Hugo Marsh', 'Iris Wolf', 'Alma Young', 'Ben Young'];
-  return Array.from({ length: 40 }, (_, i): Plan => {
-    const time = `${String(7 + (i % 10)).padStart(2, '0')}:15`;
-    const status = [...statuses, 'OnTheWay', 'Arrived'][i % 9] as WireStatus;
-    const isDone = status === 'Completed';
+  const statuses: WireStatus[] = ['Completed', 'Cancelled', 'Completed', 'Completed', 'Rejected'];
+  return Array.from({ length: 22 }, (_, i): Plan => {
+    const desk = desks[i % desks.length]!;
+    const workday = -2 - Math.floor(i * 1.8);
+    const status = statuses[i % statuses.length]!;
     return {
+      ...ordered(today, desk, desk.orders[Math.floor(i / desks.length)]!, workday, i),
       status,
-      requester: requesters[i % requesters.length]!,
-      specialist: specialists[i % specialists.length]!,
-      form: i % 3 ? 'All procedures' : 'Imaging on call',
-      place: places[i % places.length]!.name,
-      start: (zone) => Date.parse(moment(today, -2 - Math.floor((i * 58) / 40), time, zone)),
-      hoursAhead: 20 + (i % 5) * 30,
+      specialist: desk.specialist,
+      created: Date.parse(moment(today, toWorkday(today, workday - 1 - (i % 4)), '09:20')),
+      acceptedAfterHours: 0.5 + (i % 7) * 0.75,
       special: (request) => ({
-        ...(isDone ? trip(request, 3 + i * 1.35) : {}),
-        ...(status === 'Rejected' ? rejection(request, 'VehicleBreakdown') : {}),
+        ...(status === 'Completed' ? trip(request, 2.4 + ((i * 7) % 24)) : {}),
+        ...(status === 'Rejected' ? rejection(request, 'VehicleBreakdown', desk.specialist) : {}),
         ...(status === 'Cancelled' ? { cancellationDetails: { reasonType: 'CancelledUponRequest' } } : {}),
       }),
     };
@@ -169,5 +218,6 @@ function past(today: string): Plan[] {
 export function seedServiceRequests(store: Store, today: string): void {
   // The present time of day, on the day that counts as today.
   const now = Date.parse(today) + (Date.now() % (24 * hour));
-  putRequests(store, 1001, [...special(today, now), ...upcoming(today), ...past(today)], now);
+  const plans = [...special(today, now), ...upcoming(today, now), ...accepted(today, now), ...past(today)];
+  putRequests(store, 1001, plans, now);
 }

@@ -63,7 +63,7 @@ test('a question about a request that has left the list gives the focus to the n
   await ada.clock.fastForward(30_000);
   await expect(row(ada, 1009)).toHaveCount(0);
   await ada.getByRole('button', { name: 'No', exact: true }).press('Enter');
-  await expect(row(ada, 1030)).toBeFocused();
+  await expect(row(ada, 1072)).toBeFocused();
 });
 
 together('a service request', ['Ada Quinn', 'Leo Brandt'], async (ada, leo) => {

@@ -3,14 +3,17 @@ import { test } from 'node:test';
 import jsonPatch from 'fast-json-patch';
 import type { OrderForm } from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequest, ServiceRequestFormData } from '../../../src/core/records/service-requests.ts';
+import { requestsOf } from './requests.ts';
 import { testRequests } from './testing.ts';
 
 const rita = 'rita.song@example.org';
 
 function start() {
   const backend = testRequests();
-  const edit = (who: string, number: number, patch: unknown[]) =>
-    backend.ask<ServiceRequest>(who, 'PATCH', `servicerequest/request-${number}/${rita}`, patch);
+  const edit = (who: string, number: number, patch: unknown[]) => {
+    const { id, requesterId } = requestsOf(backend.store).get('Northfield', `request-${number}`)!;
+    return backend.ask<ServiceRequest>(who, 'PATCH', `servicerequest/${id}/${requesterId}`, patch);
+  };
   return { ...backend, edit };
 }
 
@@ -76,15 +79,15 @@ test('what a patch may change depends on path, person, status and form', async (
     ['one bad operation among good ones', 'Ada Quinn', 1001, [notes, { op: 'remove', path: '/endDate' }], 400],
     [
       'a field that the form fixes',
-      'Rita Song',
-      1026,
+      'Grace Osei',
+      1094,
       [replace('/appointmentDetail/additionalNotes', 'Front door')],
       403,
     ],
     [
       'the same by an administrator',
       'Ada Quinn',
-      1026,
+      1094,
       [replace('/appointmentDetail/additionalNotes', 'Front door')],
       200,
     ],

@@ -28,7 +28,7 @@ test('counts follow every restriction but the status, and pages of any size make
     else
       assert.deepEqual(
         { Requested: counts!.Requested, Escalated: counts!.Escalated, Completed: counts!.Completed },
-        { Requested: 81, Escalated: 3, Completed: 16 },
+        { Requested: 81, Escalated: 3, Completed: 15 },
       );
     if (!token) break;
   }
