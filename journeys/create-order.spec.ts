@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import type { NewServiceRequestFormData, ServiceRequestCreateRecord } from '../src/core/records/service-requests.ts';
-import { accessibilityFaults, expect, hold, now, signIn, start, test } from './fixtures.ts';
+import { accessibilityFaults, at, expect, hold, now, signIn, start, test } from './fixtures.ts';
 import { finger, pickDay } from './steps.ts';
 
 async function pickForm(page: Page, name: string): Promise<void> {
@@ -116,7 +116,7 @@ test('a requester is led to what is missing, creates a request, and finds it in 
   await expect(page.getByText('Service request raised successfully')).toBeVisible();
   await expect(button).toBeDisabled();
   await page.getByRole('button', { name: 'Ok' }).click();
-  await page.waitForURL('/user/requester/orders');
+  await page.waitForURL(at('/user/requester/orders'));
   await page.reload();
   await page.locator('vx-table-row', { hasText: 'Vital signs' }).first().click();
   for (const [label, value] of Object.entries({ Age: '0', Weight: '3.2' })) {
@@ -250,7 +250,7 @@ test('an administrator creates a request for the requester who is picked', async
   // Another click would order it again.
   await expect(page.getByRole('button', { name: 'Create', exact: true })).toBeDisabled();
   await page.getByRole('button', { name: 'Ok' }).click();
-  await page.waitForURL('/user/administrator/serviceRequest/list');
+  await page.waitForURL(at('/user/administrator/serviceRequest/list'));
 });
 
 test('a refused request keeps the form, and leaving it asks first', async ({ page }) => {
@@ -317,5 +317,5 @@ test('a refused request keeps the form, and leaving it asks first', async ({ pag
   await answer('Ok');
   await expect(page.getByText('No order form selected.')).toBeVisible();
   await page.getByRole('tab', { name: 'My Orders' }).click();
-  await page.waitForURL('/user/requester/orders');
+  await page.waitForURL(at('/user/requester/orders'));
 });

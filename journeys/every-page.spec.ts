@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, at, expect, signIn, test } from './fixtures.ts';
 
 /*
  * Whatever the menus of a role offer leads to a page that stands, at every width: nothing failed, nothing cut, nothing
@@ -85,11 +85,11 @@ for (const [name, role, area, further] of people) {
           walked.push(next);
           const entry = page.locator(`${selector}[id="${next}"]`);
           await reach?.(entry, next);
-          const before = page.url();
+          const before = new URL(page.url()).pathname;
           const isHere = (await entry.getAttribute('active')) !== null;
           await entry.click();
           await expect(drawer).toHaveCount(0);
-          if (!isHere) await expect(page, `${next} leads nowhere`).not.toHaveURL(before);
+          if (!isHere) await expect(page, `${next} leads nowhere`).not.toHaveURL(at(before));
           await isDrawn(page);
           await inspect(page, next);
         }

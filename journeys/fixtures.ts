@@ -40,6 +40,12 @@ export function now(): number {
   return Date.now() + ahead;
 }
 
+/** For `toHaveURL` and `waitForURL`: where a list has details beside it, the address names one of its records, too. */
+export const at =
+  (page: string) =>
+  ({ pathname }: URL): boolean =>
+    pathname.endsWith(page);
+
 /** What a browser keeps of the sign-in of a person. */
 async function storedSignIn(name: string, origin: string): Promise<{ name: string; value: string }[]> {
   const proof = 'journey';
@@ -70,7 +76,7 @@ export async function signIn(page: Page, name: string, address = '/'): Promise<P
   const localStorage = await storedSignIn(name, origin);
   await page.context().setStorageState({ cookies: [], origins: [{ origin, localStorage }] });
   await page.goto(address);
-  await page.waitForURL(address === '/' ? '/user/**' : address);
+  await page.waitForURL(address === '/' ? '/user/**' : at(new URL(address, origin).pathname));
   return page;
 }
 

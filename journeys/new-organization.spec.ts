@@ -1,4 +1,4 @@
-import { accessibilityFaults, expect, inDays, pass, settle, start, test } from './fixtures.ts';
+import { accessibilityFaults, at, expect, inDays, pass, settle, start, test } from './fixtures.ts';
 import { choose, invite, pickDay, readLog, sendOrder, userRows } from './steps.ts';
 
 test.use({ timezoneId: 'Europe/Berlin' });
@@ -12,7 +12,7 @@ test('a support administrator completes a new organization, which opens like the
   await expect(eastgate).toBeVisible();
   expect(await accessibilityFaults(sam)).toEqual([]);
   await sam.getByRole('button', { name: 'Westbridge Programs' }).press('Enter');
-  await expect(sam).toHaveURL('/user/supportadmin/preorders');
+  await expect(sam).toHaveURL(at('/user/supportadmin/preorders'));
   await sam.getByRole('tab', { name: 'Dashboard' }).click();
   await eastgate.click();
   await expect(sam).toHaveURL('/enroll/vendororganization');
@@ -33,7 +33,7 @@ test('a support administrator completes a new organization, which opens like the
   await expect(sam).toHaveURL('/user/supportadmin/dashboard');
   // It is complete now, and opens like the others.
   await eastgate.click();
-  await expect(sam).toHaveURL('/user/supportadmin/serviceRequest/list');
+  await expect(sam).toHaveURL(at('/user/supportadmin/serviceRequest/list'));
 });
 
 test('a new organization has no order forms yet, and invites its people', async ({ join, open }) => {

@@ -1,5 +1,16 @@
 import type { Page, Worker } from '@playwright/test';
-import { accessibilityFaults, expect, inDays, messagesTo, pass, pick, signIn, signInByHand, test } from './fixtures.ts';
+import {
+  accessibilityFaults,
+  at,
+  expect,
+  inDays,
+  messagesTo,
+  pass,
+  pick,
+  signIn,
+  signInByHand,
+  test,
+} from './fixtures.ts';
 import { moveOn } from './steps.ts';
 
 const rows = 'vx-table-row:not([slot=header])';
@@ -106,7 +117,7 @@ test('a narrow window has a page for the notifications', async ({ page }) => {
   await expect(page.getByText('No new notification')).toBeVisible();
   await expect(page.getByText('All notifications are cleared successfully')).toBeVisible();
   await page.setViewportSize({ width: 1440, height: 900 });
-  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(page).toHaveURL(at('/user/administrator/serviceRequest/list'));
 });
 
 test.describe('the background worker', () => {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import {
   accessibilityFaults,
+  at,
   enterPassword,
   expect,
   expire,
@@ -38,7 +39,7 @@ test('a tab belongs to one person, whatever happens in another one', async ({ pa
   // The same person once more changes nothing.
   const kept = await other.locator('app-header').elementHandle();
   await page.goto('/login/callback');
-  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(page).toHaveURL(at('/user/administrator/serviceRequest/list'));
   expect(await kept?.evaluate((frame) => frame.isConnected)).toBe(true);
 
   await signOut(page);
@@ -49,12 +50,12 @@ test('a tab belongs to one person, whatever happens in another one', async ({ pa
   await expect(other.locator('#target-1a')).toHaveAttribute('name', 'Ada Quinn');
   const third = await context.newPage();
   await third.goto('/');
-  await expect(third).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(third).toHaveURL(at('/user/administrator/serviceRequest/list'));
   await signOut(third);
   await expect(login(other)).toBeVisible();
   await login(third).click();
   await pick(third, 'Rita Song');
-  await expect(third).toHaveURL('/user/requester/orders');
+  await expect(third).toHaveURL(at('/user/requester/orders'));
 });
 
 test('unsaved work is covered by a sign-out, and waits for its own user, whoever signs in meanwhile', async ({
@@ -105,10 +106,10 @@ test('whoever gives up the unsaved work of a colleague comes to a page of their 
   await page.reload();
   // In another organization he is a requester, too.
   await pick(page, 'Leo Brandt');
-  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(page).toHaveURL(at('/user/administrator/serviceRequest/list'));
   await expect(cover(second)).toContainText('Leo Brandt is signed in.');
   await second.reload();
-  await expect(second).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(second).toHaveURL(at('/user/administrator/serviceRequest/list'));
 
   // A link, as in a mail, opens for whoever signs in.
   await signOut(page);
@@ -130,7 +131,7 @@ test('an expired sign-in is renewed where the user is, and costs nobody unsaved 
   await expire(page);
   await page.clock.fastForward('00:30');
   await pick(page, 'Rita Song');
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
   await expect(page.locator('#request-1010')).toBeVisible();
   await expect(page.getByText('Your last step was not saved')).toHaveCount(0);
 

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import {
   accessibilityFaults,
+  at,
   enterPassword,
   expect,
   expire,
@@ -45,7 +46,7 @@ for (const [role, name, first, home, otherHome] of invited) {
     await expect(page.locator('#target-1a')).toBeVisible();
     await expect(chooser(page)).toHaveCount(0);
     const own = await invite(page, name, role, open);
-    await expect(own).toHaveURL(otherHome);
+    await expect(own).toHaveURL(at(otherHome));
     await expect(chooser(own)).toHaveAttribute('value', second);
 
     if (role === 'Health Specialist') {
@@ -56,15 +57,15 @@ for (const [role, name, first, home, otherHome] of invited) {
       await signOut(own);
     }
     await signInByHand(own, name);
-    await expect(own).toHaveURL(otherHome);
+    await expect(own).toHaveURL(at(otherHome));
     await expect(chooser(own)).toHaveAttribute('value', second);
 
     await choose(own, first);
-    await expect(own).toHaveURL(home);
+    await expect(own).toHaveURL(at(home));
     await expect(chooser(own)).toHaveAttribute('value', first);
     expect(await accessibilityFaults(own)).toEqual([]);
     await choose(own, second);
-    await expect(own).toHaveURL(otherHome);
+    await expect(own).toHaveURL(at(otherHome));
     await expect(chooser(own)).toHaveAttribute('value', second);
   });
 }
@@ -82,20 +83,20 @@ test('an invitation and a profile can wait, and open again by the menu of a phon
   ]) {
     await context.clearCookies();
     await signIn(page, name);
-    await expect(page).toHaveURL(home);
+    await expect(page).toHaveURL(at(home));
     await page.locator('#menuIcon, #menu-button').click();
     await page.getByRole('menuitem', { name: other }).click();
-    await expect(page).toHaveURL(address);
+    await expect(page).toHaveURL(at(address));
     await expect(page.locator('#organization')).toHaveText(other);
     expect(await accessibilityFaults(page)).toEqual([]);
 
     const tab = await context.newPage();
     await tab.goto('/');
-    await expect(tab).toHaveURL(home);
+    await expect(tab).toHaveURL(at(home));
     await tab.close();
 
     await page.getByRole('button', { name: 'Cancel' }).last().click();
-    await expect(page).toHaveURL(home);
+    await expect(page).toHaveURL(at(home));
     await page.locator('#menuIcon, #menu-button').click();
     await page.locator('#signout_mobile').click();
     await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
@@ -131,13 +132,13 @@ test('whoever cannot pass the second factor of the last organization works for a
 test('a bookmark opens the organization that it is for, or a page that there is', async ({ page }) => {
   // A requester in the first organization, an administrator in the other.
   await signIn(page, 'Amir Vance');
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
   await page.goto('/user/requester/order/gone');
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
   await expect(page.getByText('This service request does not exist in Southbank Care')).toBeVisible();
 
   await page.goto('/user/administrator/manageprocess');
-  await expect(page).toHaveURL('/user/administrator/manageprocess/manageusers');
+  await expect(page).toHaveURL(at('/user/administrator/manageprocess/manageusers'));
   await expect(chooser(page)).toHaveAttribute('value', 'Northfield Imaging');
 
   for (const address of [
@@ -147,12 +148,12 @@ test('a bookmark opens the organization that it is for, or a page that there is'
     'serviceRequest/assign/gone/rita.song@example.org',
   ]) {
     await page.goto(`/user/administrator/${address}`);
-    await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+    await expect(page).toHaveURL(at('/user/administrator/serviceRequest/list'));
   }
   await expect(page.getByText('This service request does not exist in Northfield Imaging')).toBeVisible();
 
   await page.goto('/user');
-  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(page).toHaveURL(at('/user/administrator/serviceRequest/list'));
 });
 
 test('two tabs keep their two organizations when the sign-in has expired', async ({ page, context }) => {
@@ -161,7 +162,7 @@ test('two tabs keep their two organizations when the sign-in has expired', async
   const other = await context.newPage();
   await other.goto('/user/supportadmin/edit');
   await choose(other, second);
-  await other.waitForURL('/user/supportadmin/preorders');
+  await other.waitForURL(at('/user/supportadmin/preorders'));
   // Only a tab that shows asks for a new sign-in, and here both would.
   await other.evaluate(() => Object.defineProperty(document, 'hidden', { value: true }));
   await page.clock.fastForward('10:00');
@@ -180,14 +181,14 @@ test('two tabs keep their two organizations when the sign-in has expired', async
 
 test('whoever signs in after a colleague works for an organization of their own', async ({ page }) => {
   await signIn(page, 'Amir Vance');
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
   await expect(chooser(page)).toHaveAttribute('value', 'Southbank Care');
   // As the page goes: a call that it still sends would lead it to the sign-in by itself.
   await page.evaluate(() => addEventListener('pagehide', () => localStorage.setItem('orvanta/token', '"ended"')));
   await page.reload();
   // He is a requester there, too.
   await pick(page, 'Leo Brandt');
-  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(page).toHaveURL(at('/user/administrator/serviceRequest/list'));
   await expect(chooser(page)).toHaveAttribute('value', 'Northfield Imaging');
 });
 
@@ -208,7 +209,7 @@ test('whoever is removed while signed in is told so and led out', async ({ page,
   }
 
   await leo.clock.fastForward('00:30');
-  await expect(leo).toHaveURL('/user/requester/orders');
+  await expect(leo).toHaveURL(at('/user/requester/orders'));
   await expect(leo.getByText('Your access to Northfield Imaging has changed')).toBeVisible();
   await expect(leo.locator('app-notice-column vx-notification-item')).toHaveCount(1);
 

@@ -1,6 +1,7 @@
 import type { Page, Request } from '@playwright/test';
 import {
   accessibilityFaults,
+  at,
   enterPassword,
   expect,
   inDays,
@@ -31,12 +32,12 @@ test('a person signs in, is led home from the first page, and signs out', async 
   await expect(login(page)).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
   await signInByHand(page, 'Ada Quinn');
-  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(page).toHaveURL(at('/user/administrator/serviceRequest/list'));
   // The way back leads out of the sign-in, and not through it once more.
   await page.goBack();
   await expect(page.getByRole('searchbox')).toBeVisible();
   await page.goto('/');
-  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(page).toHaveURL(at('/user/administrator/serviceRequest/list'));
 
   await signOut(page);
   await page.reload();
@@ -62,7 +63,7 @@ test('whoever is here for the first time reads of no last visit, however often t
 }) => {
   await signIn(page, 'Ravi Menon');
   await page.goto('/');
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
   await page.locator('#target-1a').click();
   await expect(page.locator('#showProfile')).toContainText('ravi.menon@example.org');
   await expect(page.locator('#showProfile')).not.toContainText('Last Login');
@@ -112,7 +113,7 @@ test('the keyboard alone is enough to pick a person, under the other name of thi
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
-  await expect(page).toHaveURL(`${address}/user/requester/orders`);
+  await expect(page).toHaveURL(({ href }) => href.startsWith(`${address}/user/requester/orders`));
 });
 
 test('the address asked for is kept through the sign-in, also through a stronger one', async ({ page }) => {
@@ -125,9 +126,9 @@ test('the address asked for is kept through the sign-in, also through a stronger
 test('an address of another role leads home', async ({ page }) => {
   await page.goto('/user/administrator/reports');
   await pick(page, 'Rita Song');
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
   await page.goto('/enroll/vendororganization');
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
 });
 
 test('a stronger sign-in that was cancelled can be tried again, or ends the sign-in', async ({ page }) => {
@@ -202,7 +203,7 @@ test('a sign-in goes on though Android has ended the app meanwhile', async ({ pa
     opened,
   );
   await signInByPhone(page, 'Rita Song');
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
   expect(await question()).toBe(opened);
 });
 
@@ -212,7 +213,7 @@ test('whoever goes back to the identity provider and signs in there is the one w
     await page.goBack();
     await page.getByRole('searchbox').fill(name);
     await page.getByRole('button', { name }).click();
-    await expect(page).toHaveURL('/user/requester/orders');
+    await expect(page).toHaveURL(at('/user/requester/orders'));
     await expect(page.locator('#target-1a')).toHaveAttribute('name', name);
     await expect(page.getByText('Login failed')).toHaveCount(0);
   }
@@ -256,14 +257,14 @@ test('a one-time password is sent, sent again after a reload, and lets in', asyn
   await other.goto('/two-factor-authentication');
   await expect(other.getByText('OTP has been resent')).toBeVisible();
   await enterPassword(page, 'Otto Klein');
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
   // The same password lets in there, too, although it has been used.
   await enterPassword(other, 'Otto Klein');
-  await expect(other).toHaveURL('/user/requester/orders');
+  await expect(other).toHaveURL(at('/user/requester/orders'));
 
   // It has been passed for the rest of the sign-in.
   await page.goto('/two-factor-authentication');
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
 });
 
 test('whoever signs in over the sign-in of another person gets nothing of it', async ({ page, context }) => {
@@ -286,7 +287,7 @@ test('a tab keeps nothing of a sign-in that was ended in another one', async ({ 
   await signOut(page);
   await login(other).click();
   await pick(other, 'Rosa Lind');
-  await expect(other).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(other).toHaveURL(at('/user/administrator/serviceRequest/list'));
 });
 
 test('a sign-in that has run out counts no more', async ({ page }) => {
@@ -323,7 +324,7 @@ test('whoever has a clock that is half a day fast reads so until it is right', a
   await expect(told).toBeVisible();
   await page.clock.setSystemTime(now());
   await login(page).click();
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
   await expect(told).toBeHidden();
 });
 
@@ -372,5 +373,5 @@ test('a sign-in that finds no connection can be tried again', async ({ page }) =
   await expect(page.getByRole('dialog', { name: 'Access Denied' })).toBeHidden();
   await page.unroute(/\/api\//);
   await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page).toHaveURL(at('/user/requester/orders'));
 });

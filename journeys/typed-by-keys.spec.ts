@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, inDays, now, signIn, test } from './fixtures.ts';
+import { at, expect, inDays, now, signIn, test } from './fixtures.ts';
 import { findSpecialist } from './steps.ts';
 
 // What somebody types is what is stored. Everything here is done by keys alone.
@@ -61,7 +61,7 @@ test('an order holds what was typed', async ({ page }) => {
   await typeAt(page, 'Create', 'Enter');
   await expect(page.getByText('Service request raised successfully')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).press('Enter');
-  await page.waitForURL('/user/requester/orders');
+  await page.waitForURL(at('/user/requester/orders'));
   await page.reload();
   await page.locator('vx-table-row:not([slot])').first().press('Enter');
   for (const [id, text] of [
