@@ -47,7 +47,7 @@ const hears = (page: Page, text: string | RegExp) => expect.poll(() => heard(pag
 const isTold = (page: Page, text: string | RegExp) =>
   expect(page.locator('vx-notifications[aria-live="polite"]').getByText(text).first()).toBeVisible();
 const hearsWait = (page: Page) =>
-  expect(page.locator('vx-spinner[overlay]')).toMatchAriaSnapshot('- status: /Loading/');
+  expect(page.locator('vx-spinner[overlay][aria-live="polite"]')).toMatchAriaSnapshot('- text: /Loading/');
 
 for (const [width, height] of [
   [1440, 900],
@@ -259,7 +259,7 @@ test('an administrator hears why somebody cannot be invited', async ({ page }) =
   const refuse = await hold(page, '**/user/api/**');
   await press(page, 'button, Enroll');
   await hearsWait(page);
-  await hears(page, 'status');
+  await expect(page.locator('vx-spinner[overlay]')).toBeFocused();
   refuse();
   // Somebody else has this address.
   await hears(page, 'button, Enroll');

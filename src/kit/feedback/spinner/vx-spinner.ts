@@ -18,7 +18,7 @@ export class VxSpinner extends KitElement {
   @property({ reflect: true }) size: 's' | 'm' = 'm';
   @property({ type: Boolean, reflect: true }) overlay = false;
 
-  /** Screen readers speak what is added to a status, not what it holds when it appears. */
+  /** Screen readers speak what is added to a live place, not what it holds when it appears. */
   @state() private isSpoken = false;
   private timer = 0;
 
@@ -29,7 +29,8 @@ export class VxSpinner extends KitElement {
 
   override connectedCallback(): void {
     super.connectedCallback();
-    if (!this.hasAttribute('role')) this.setAttribute('role', 'status');
+    // Over the page it takes the focus. With the role of a status, this word would be read out then, however short the wait.
+    this.ariaLive ??= 'polite';
     this.timer = window.setTimeout(() => (this.isSpoken = true), patience);
   }
 
