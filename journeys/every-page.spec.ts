@@ -41,8 +41,6 @@ async function entries(page: Page, selector: string): Promise<string[]> {
 async function look(page: Page, where: string): Promise<void> {
   await expect(page.locator('vx-spinner:visible'), where).toHaveCount(0);
   expect(await page.locator('body').innerText(), where).not.toMatch(failed);
-  // Screen readers stop at one, and say "status".
-  await expect(page.getByRole('status').filter({ hasNotText: /\S/ }), `${where} has an empty status`).toHaveCount(0);
   const excess = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth);
   expect(excess, `${where} is wider than the window`).toBeLessThanOrEqual(0);
 }

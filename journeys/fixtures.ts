@@ -124,12 +124,19 @@ export async function signOut(page: Page): Promise<void> {
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
 }
 
-/** What axe objects to on the whole page. The application keeps its scale on phones, as other apps do. */
+/**
+ * What axe objects to on the whole page, and each status that holds nothing: whoever reads on hears "status" there, and no
+ * more. The application keeps its scale on phones, as other apps do.
+ */
 export async function accessibilityFaults(page: Page): Promise<string[]> {
   // Whatever is still fading in has too little contrast.
   await page.waitForFunction(() => !document.getAnimations().some((each) => each instanceof CSSTransition));
   const { violations } = await new AxeBuilder({ page }).analyze();
-  return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`);
+  const empty = page.getByRole('status').filter({ hasNotText: /\S/ });
+  return [
+    ...violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`),
+    ...(await empty.evaluateAll((all) => all.map(({ outerHTML }) => `empty status: ${outerHTML}`))),
+  ];
 }
 
 /** A picture of an element with the marks that reach beyond it. */

@@ -7,7 +7,7 @@ import type { MapComponent } from './map';
   selector: 'app-unplaced-address',
   imports: [kitElements],
   template: `
-    <div role="status">
+    <div aria-live="polite" aria-atomic="true">
       @if (isShown()) {
         <vx-icon icon="warning" size="s" />
         <vx-text>The pin on the map, and with it the time zone, is still at another address.</vx-text>

@@ -11,7 +11,7 @@ import { clockNotes } from './appointment-clocks';
   imports: [kitElements],
   template: `
     <vx-text>{{ tz.displayLocalTimezone() }}</vx-text>
-    <div role="status">
+    <div aria-live="polite" aria-atomic="true">
       @for (note of notes(); track $index) {
         <vx-text>{{ note }}</vx-text>
       }

@@ -32,7 +32,9 @@ import { kitElements } from '../kit/angular';
     >
       <vx-empty-state slot="empty" icon="patient" [label]="nobody()" />
     </vx-search>
-    <vx-text id="selectedAdminError" size="body-2" color="secondary" role="status">{{ error() }}</vx-text>
+    <vx-text id="selectedAdminError" size="body-2" color="secondary" aria-live="polite" aria-atomic="true">{{
+      error()
+    }}</vx-text>
     <vx-text size="title-2" color="secondary">Admins added ({{ selected().length }})</vx-text>
     @if (selected().length) {
       <app-removables aria-label="Admins">

@@ -6,7 +6,7 @@ import { deviceZone } from '../time/zones';
 /** Tells along the lower edge of the window since when the lists are not up to date, if the connection is lost. */
 @Component({
   selector: 'app-outdated-line',
-  host: { 'aria-live': 'polite' },
+  host: { 'aria-live': 'polite', 'aria-atomic': 'true' },
   template: '{{ text() }}',
   styles: `
     :host {

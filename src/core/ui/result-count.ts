@@ -19,7 +19,7 @@ export function resultCount(count: number, isWhole = true): string {
       white-space: nowrap;
     }
   `,
-  host: { 'aria-live': 'polite' },
+  host: { 'aria-live': 'polite', 'aria-atomic': 'true' },
 })
 export class ResultCountComponent {
   readonly count = input.required<number>();

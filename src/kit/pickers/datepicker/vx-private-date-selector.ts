@@ -175,7 +175,9 @@ export class VxPrivateDateSelector extends CalendarSelector {
   protected override render(): unknown {
     const isBegun = this.range && this.selectedDates.length === 1;
     return html`${super.render()}
-      <div class="spoken" role="status">${isBegun ? 'First day chosen. Please choose the last day, too.' : ''}</div>`;
+      <div class="spoken" aria-live="polite">
+        ${isBegun ? 'First day chosen. Please choose the last day, too.' : ''}
+      </div>`;
   }
 
   /** Each day tells its weekday by itself. */
