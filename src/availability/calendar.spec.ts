@@ -202,7 +202,7 @@ describe('the calendar', () => {
     const told = async (name: string) => {
       named(name).click();
       await settle();
-      return all('.news')[0]!.textContent;
+      return all('.spoken')[0]!.textContent;
     };
     expect(await told('March 19,')).toBe('March 19, 2026 chosen');
     await told('Week');

@@ -9,17 +9,7 @@ export function resultCount(count: number, isWhole = true): string {
 @Component({
   selector: 'app-result-count',
   template: `{{ text() }}`,
-  styles: `
-    :host {
-      position: absolute;
-      width: 0.0625rem;
-      height: 0.0625rem;
-      overflow: hidden;
-      clip-path: inset(50%);
-      white-space: nowrap;
-    }
-  `,
-  host: { 'aria-live': 'polite', 'aria-atomic': 'true' },
+  host: { class: 'spoken', 'aria-live': 'polite', 'aria-atomic': 'true' },
 })
 export class ResultCountComponent {
   readonly count = input.required<number>();
