@@ -84,9 +84,10 @@ describe('OpenedRecord', () => {
     location.back();
     await shows('/other');
     location.forward();
-    await shows('/list?request=x');
     // The list has begun anew, without the search: the record is looked for by itself, and is gone.
-    await vi.waitFor(() => expect(errors()).toHaveLength(1));
+    await shows('/list?request=x');
+    await shows('/list?request=a');
+    expect(errors()).toEqual([]);
   });
 
   it('keeps the list when the window becomes narrow, also for the way back from the next record', async () => {

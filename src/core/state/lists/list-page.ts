@@ -309,6 +309,8 @@ export class ListPage<Row, Query extends object> {
         // Another one may have been chosen meanwhile.
         if (!answer || !untracked(this.isSought)) return;
         if (answer.row) return this.choose(answer.row);
+        // Nobody has followed a link to it: Back or a reload has led here, perhaps in another organization by now.
+        if (!untracked(opened.id)) return this.choose(untracked(this.rows)[0]);
         this.loss = this.notices.showErrorNotification(
           `The ${noun} in the address of this page is not here. It may have been deleted, or belong to another organization.`,
         );
