@@ -36,11 +36,11 @@ export function markerOfHour(text: string, clock: ClockFormat): string {
 /**
  * The marker that somebody means by an hour without one. What the field shows stays, and an empty field begins in the
  * morning. But on a device with a 12-hour clock "2:30" is the afternoon, also over "09:00 AM". Over "03:00 AM" it is
- * still the night.
+ * still the night, but midnight may be the beginning of a whole day.
  */
 export function likelyMarker(hour: string, shown?: Time): string {
   const isEarly = /^0?[1-5]$/.test(hour) && deviceClock() === '12-hour';
-  const isNight = shown?.amPm === 'AM' && Number(shown.h) % 12 < 7;
+  const isNight = shown?.amPm === 'AM' && Number(shown.h) < 7;
   return markerOfHour(hour, '12-hour') || (isEarly && !isNight ? 'PM' : shown?.amPm || 'AM');
 }
 
