@@ -4,6 +4,7 @@ import { ActivatedRoute, convertToParamMap, type Params } from '@angular/router'
 import { of, throwError } from 'rxjs';
 import { page } from 'vitest/browser';
 import { WEEKDAY_NAMES } from '../core/records/app-constants';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { OvelDateSelectionComponent } from './ovel-date-selection';
 import { OvelService } from './ovel-service';
 
@@ -84,4 +85,5 @@ it('says of a choice that it came too late unless it may be the one that is stor
   const stored = new HttpErrorResponse({ status: 410, error: 'Your appointment is confirmed.', headers });
   getAppointmentDateTime.mockReturnValue(throwError(() => stored));
   expect(await submit(fixture, 0, 0)).toBe('Your appointment is confirmed.');
+  expect(TestBed.inject(VxuiNotificationService).outcomes()).toEqual([]);
 });

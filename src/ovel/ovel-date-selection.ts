@@ -218,6 +218,8 @@ export class OvelDateSelectionComponent {
       .pipe(
         catchError((error: unknown) => {
           if (isSettled(error)) {
+            // The page itself tells now what became of the choice.
+            this.notices.endErrors(this);
             this.outcome.set(refusalText(error));
             this.view.set('settled');
           }
