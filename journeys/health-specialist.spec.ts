@@ -17,7 +17,7 @@ test('a phone shows a request in full, moves it on and corrects its arrival, all
   await card.getByRole('button', { name: 'More' }).press('Enter');
   await item('View Details').press('Enter');
   const details = page.getByRole('dialog', { name: 'DETAILS' });
-  await expect(details.getByText('Facility Time Zone: (UTC+05:30)')).toBeVisible();
+  await expect(details.getByText('Facility Time Zone: (UTC+01:00)')).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
 
   await details.getByRole('button', { name: 'Update status' }).press('Enter');

@@ -100,7 +100,7 @@ test('a phone marks an arrival where that is switched on', async ({ open }) => {
   };
 
   // At the facility the phone is to mark no arrival, and then is to, without another move.
-  await phone.setGeolocation({ latitude: 22.57, longitude: 88.36 });
+  await phone.setGeolocation({ latitude: 52.4, longitude: 13.05 });
   await hana.clock.fastForward(30_000);
   await switchAutoArrival(false);
   await choose(1014, 'On the way');

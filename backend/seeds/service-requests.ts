@@ -64,7 +64,7 @@ function special(today: string, now: number): Plan[] {
     {
       ...withHana,
       status: 'Assigned',
-      place: 'Ganga Diagnostics',
+      place: 'Havel Imaging Center',
       created: now - 2 * hour,
       acceptedAfterHours: 0.5,
       start: quarter + 3 * hour,
