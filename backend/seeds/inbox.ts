@@ -2,81 +2,93 @@ import type { WireStatus } from '../../src/core/records/service-request-status.t
 import { inboxOf, notificationSettingsOf } from '../families/notifications/notify.ts';
 import { defaultSettings, type Topic } from '../families/notifications/topics.ts';
 import { titleOf } from '../families/service-requests/notices.ts';
-import { currentRequests } from '../families/service-requests/requests.ts';
+import { currentRequests, type StoredRequest } from '../families/service-requests/requests.ts';
 import { usersOf } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
 import { moment } from './dates.ts';
 import { addressOf } from './people.ts';
 
-/** What a notice tells of a request, and the statuses of requests to which that can have happened. */
-const told: Partial<Record<Topic, [what: string, ...statuses: WireStatus[]]>> = {
-  'New service request': ['it has been created', 'Requested', 'Assigned', 'Completed'],
-  'Service request assigned': ['it has been assigned to you', 'Assigned', 'Completed'],
-  'Service request accepted': ['a health specialist will come', 'Assigned', 'Completed'],
-  'Service request status changed': ['the health specialist is on the way', 'OnTheWay', 'Completed'],
-  'Service request cancelled': ['it has been cancelled', 'Cancelled'],
-  'Service request rejected': ['the health specialist has rejected it', 'Rejected'],
-  'Service request escalated': ['nobody has accepted it yet', 'Requested'],
-  'Appointment reminder': ['it is coming up', 'Assigned', 'Completed'],
+type When = (request: StoredRequest) => string | null | undefined;
+
+const begun =
+  (status: WireStatus): When =>
+  ({ statusChangeHistory }) =>
+    statusChangeHistory.find(({ statusName }) => statusName === status)?.statusChangeTimestamp;
+
+const dayBefore = (time: string): string => new Date(Date.parse(time) - 24 * 3_600_000).toISOString();
+
+/** What a notice tells of a request, and when that has happened. */
+const told: Partial<Record<Topic, [what: string, when: When]>> = {
+  'New service request': ['it has been created', ({ creationTime }) => creationTime],
+  'Service request assigned': ['it has been assigned to you', begun('Assigned')],
+  'Service request accepted': ['a health specialist will come', begun('Assigned')],
+  'Service request status changed': ['the health specialist is on the way', begun('OnTheWay')],
+  'Service request cancelled': ['it has been cancelled', begun('Cancelled')],
+  'Service request rejected': ['the health specialist has rejected it', begun('Rejected')],
+  'Appointment reminder': [
+    'it is coming up',
+    (request) => request.startDate && begun('Assigned')(request) && dayBefore(request.startDate),
+  ],
 };
 
-const severalLines =
+const credential = 'Your credential Radiographer licence ends in 20 days. Ask your administrator to renew it.';
+const hints =
   '\nBring the portable device and two lead aprons.\nThe entrance is behind the pharmacy.\nAsk for Ms. Lang at the front desk.';
 
-/** The text of the notice with this number: about a coming request, one of the reader's if any fits. */
-function textOf(store: Store, reader: string, topic: Topic, time: string, i: number): string {
-  const news = told[topic];
-  if (!news) return 'Your credential Radiographer licence ends in 20 days. Ask your administrator to renew it.';
-  const [what, ...statuses] = news;
-  const all = currentRequests(store, 'Northfield')
-    .filter(({ status, startDate }) => statuses.includes(status) && startDate && startDate > time)
-    .sort((a, b) => a.startDate!.localeCompare(b.startDate!));
-  const own = all.filter(({ requesterId, healthSpecialistId }) => [requesterId, healthSpecialistId].includes(reader));
-  const fitting = own.length ? own : all;
-  const isSoon = topic === 'Appointment reminder' || topic === 'Service request status changed';
-  const request = fitting[isSoon ? 0 : i % Math.min(fitting.length, 4)]!;
-  return `${titleOf(request, usersOf(store).get('Northfield', reader)?.role)}: ${what}.`;
+interface News {
+  title: Topic;
+  time: string;
+  body: string;
 }
 
-function fill(store: Store, today: string, name: string, topics: readonly Topic[], unread: number, lines = 0): void {
+/** What the reader was told of these topics in the last 30 days. */
+function newsFor(store: Store, today: string, reader: string, topics: readonly Topic[]): News[] {
+  const [first, last] = [moment(today, -30, '00:00'), moment(today, -1, '23:59')];
+  const role = usersOf(store).get('Northfield', reader)?.role;
+  return currentRequests(store, 'Northfield').flatMap((request) =>
+    topics.flatMap((title) => {
+      const [what, when] = told[title]!;
+      const time = when(request);
+      const isFor = role === 'Administrator' || [request.requesterId, request.healthSpecialistId].includes(reader);
+      const isTold = time && time > first && time < last && (isFor || title === 'New service request');
+      return isTold ? { title, time, body: `${titleOf(request, role)}: ${what}.` } : [];
+    }),
+  );
+}
+
+/** So many of them, from all 30 days. */
+function spread(news: readonly News[], count: number): News[] {
+  const sorted = news.toSorted((a, b) => a.time.localeCompare(b.time));
+  return Array.from({ length: count }, (_, i) => sorted[Math.floor((i * sorted.length) / count)]!);
+}
+
+function fill(store: Store, name: string, news: readonly News[], unread: number): void {
   const user = addressOf(name);
-  for (const [i, title] of topics.entries()) {
-    const ago = Math.round((i * 29) / Math.max(topics.length - 1, 1)) + 1;
-    const creationDateTime = moment(today, -ago, `${String(8 + (i % 9)).padStart(2, '0')}:${i % 2 ? '40' : '05'}`);
-    const text = textOf(store, user, title, creationDateTime, i);
+  const newest = news.toSorted((a, b) => b.time.localeCompare(a.time));
+  for (const [i, { time, ...notice }] of newest.entries()) {
     const id = `seed-${String(i + 1).padStart(2, '0')}`;
-    inboxOf(store).put(user, id, {
-      id,
-      title,
-      body: i % 4 === 1 && i < lines * 4 ? text + severalLines : text,
-      creationDateTime,
-      isRead: i >= unread,
-    });
+    inboxOf(store).put(user, id, { id, ...notice, creationDateTime: time, isRead: i >= unread });
   }
 }
 
-function repeated(count: number, ...topics: Topic[]): Topic[] {
-  return Array.from({ length: count }, (_, i) => topics[i % topics.length]!);
-}
-
 export function seedInbox(store: Store, today: string): void {
-  const work: Topic[] = ['New service request', 'Service request assigned', 'Appointment reminder'];
+  const newsOf = (name: string, ...topics: Topic[]) => newsFor(store, today, addressOf(name), topics);
+  const own = newsOf('Hana Berg', 'Service request assigned', 'Appointment reminder', 'Service request cancelled');
+  const offers = spread(newsOf('Hana Berg', 'New service request'), 24 - own.length);
+  const withHints = offers.map((notice, i) =>
+    i % 4 === 1 && i < 12 ? { ...notice, body: notice.body + hints } : notice,
+  );
+  const time = moment(today, -1, '08:05');
+  fill(store, 'Hana Berg', [{ title: 'Credential Expiration', time, body: credential }, ...own, ...withHints], 7);
   fill(
     store,
-    today,
-    'Hana Berg',
-    ['Credential Expiration', ...repeated(24, ...work, 'Service request cancelled')],
-    7,
-    3,
+    'Rita Song',
+    spread(newsOf('Rita Song', 'Service request accepted', 'Service request status changed'), 4),
+    1,
   );
-  fill(store, today, 'Rita Song', repeated(4, 'Service request accepted', 'Service request status changed'), 1);
-  fill(
-    store,
-    today,
-    'Ada Quinn',
-    repeated(12, 'New service request', 'Service request escalated', 'Service request rejected'),
-    3,
-  );
+  const rejected = newsOf('Ada Quinn', 'Service request rejected');
+  const created = spread(newsOf('Ada Quinn', 'New service request'), 12 - rejected.length);
+  fill(store, 'Ada Quinn', [...rejected, ...created], 3);
   const rita = addressOf('Rita Song');
   notificationSettingsOf(store).put('', rita, { id: rita, ...defaultSettings('Requester') });
 }
