@@ -89,7 +89,7 @@ export function readTyped(typed: TypedText, isOver = false): TypedTime {
   if (next < 0 && clock === '24-hour') next = places.length - 1;
   return {
     time: noHour ? before : correctTime(time, clock),
-    isMarkerFree: !marker && (isMarkerFree || Boolean(told) || time.amPm !== before.amPm),
+    isMarkerFree: !marker && (isMarkerFree || Boolean(told)),
     part: places[next] ?? 'ap',
     open: letter ? '' : (parts[next]?.replace(':', '') ?? ''),
     refusal: noHour ? `There is no hour ${noHour}` : refusal,
