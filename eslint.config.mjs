@@ -75,6 +75,19 @@ export default defineConfig(
     },
   },
   {
+    files: ['src/**/*.spec.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            "Property[key.name='toFake'] ArrayExpression:has(Literal[value='Date']):not(:has(Literal[value='Temporal']))",
+          message: "Fake 'Temporal', too: half of the code asks it what day it is. vi.setSystemTime() alone sets both.",
+        },
+      ],
+    },
+  },
+  {
     files: ['src/**/*.html'],
     ignores: ['src/index.html', 'src/kit/catalogue/**'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],

@@ -49,8 +49,7 @@ describe('the calendar', () => {
 
   /** A Wednesday in a year that ends within a week. */
   function open(now = '2025-12-31T10:30:00') {
-    vi.useFakeTimers({ toFake: ['Date'], now: new Date(now) });
-    vi.spyOn(Temporal.Now, 'plainDateISO').mockReturnValue(Temporal.PlainDate.from(now.slice(0, 10)));
+    vi.setSystemTime(now);
     fixture = TestBed.createComponent(TestPage);
     document.body.append(fixture.nativeElement);
     page = fixture.componentInstance;

@@ -3,7 +3,7 @@ import { TimerComponent } from './timer';
 
 describe('app-timer', () => {
   const at = (time: string) => new Date(`2026-03-05T${time}Z`);
-  beforeEach(() => void vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] }));
+  beforeEach(() => void vi.useFakeTimers({ toFake: ['Date', 'Temporal', 'setTimeout', 'clearTimeout'] }));
   afterEach(() => void vi.useRealTimers());
 
   async function count(now: string, startTime: unknown, endTime: unknown) {
