@@ -97,13 +97,13 @@ export function tellStep({ store, caller }: Call, request: StoredRequest, before
         tell('Service request status changed', requester, 'it has been cancelled');
       }
       break;
-    case 'Rejected':
-      tell(
-        'Service request rejected',
-        [requester, ...administrators(store, organization)].flat(),
-        'the health specialist has rejected it',
-      );
+    case 'Rejected': {
+      // The topic alone reads as if the order had been refused.
+      const what = 'the health specialist cannot come. An administrator can send somebody else';
+      tell('Service request rejected', requester, what);
+      tell('Service request rejected', administrators(store, organization), 'the health specialist has rejected it');
       break;
+    }
     default: {
       const texts = {
         OnTheWay: 'the health specialist is on the way',

@@ -113,7 +113,8 @@ test('a rejected request keeps the reason and who has rejected it, and others ca
   const rejected = await request(1014);
   assert.deepEqual([rejected.status, rejected.healthSpecialistId], ['Rejected', undefined]);
   assert.equal(rejected.rejectionDetails[0]!.reasonType, 'OccupiedWithOtherServiceRequest');
-  for (const reader of [rita, 'ada.quinn@example.org']) assert.match(latest(reader, 1014), /has rejected it/, reader);
+  assert.match(latest(rita, 1014), /: The health specialist cannot come/);
+  assert.match(latest('ada.quinn@example.org', 1014), /has rejected it/);
 
   const patch = [{ op: 'replace', path: '/status', value: 'Requested' }];
   const again = await ask<ServiceRequest>('Ada Quinn', 'PATCH', `servicerequest/request-1014/${rita}`, patch);
