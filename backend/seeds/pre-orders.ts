@@ -182,11 +182,12 @@ const ways: PreorderStatus[][] = [
 
 function ordinary(i: number): Plan {
   const way = ways[(i + Math.floor(i / 5)) % ways.length]!;
+  // Appointments that are over lie between the order and today.
   const isOver = way.includes('Closed');
   return {
     program: programs[i % 3]!.name,
     way,
-    days: isOver ? -2 - (i % 20) : 2 + (i % 25),
+    days: isOver ? -3 - Math.floor(i / 4) : 2 + (i % 25),
     time: ['09:30 AM', '10:30 AM', '11:00 AM'][i % 3]!,
     ...(way.includes('Canceled') ? { cancellation: { reasonType: i % 3 } } : {}),
     notes: i % 4 === 0 ? 1 : 0,
@@ -198,7 +199,7 @@ function appointmentDay(today: string, days: number, form: OvelPreorderForm): st
   const offered = daysOf(form);
   const isOffered = (date: string) => offered.includes(WEEKDAY_NAMES[new Date(date).getUTCDay()]!);
   const dates = Array.from({ length: 7 }, (_, i) => day(today, days + i));
-  return dates.find(isOffered)!.replaceAll('-', '/');
+  return dates.find(isOffered)!;
 }
 
 function notesOf(count: number, today: string, age: number): PreorderNote[] {
@@ -216,9 +217,12 @@ function preorderOf(plan: Plan, i: number, today: string, forms: readonly OvelPr
   const firstName = firstNames[i % firstNames.length]!;
   const lastName = lastNames[i % lastNames.length]!;
   const age = 2 + Math.floor(i / 2);
-  // Steps follow one another every two hours.
+  const date = plan.isInvited && days! < 0 ? day(today, days!) : appointmentDay(today, days ?? 0, form);
+  // Steps follow one another every two hours, and the last one the appointment.
   const at = (step: number) =>
-    moment(today, -age, `${String(8 + 2 * step + (i % 2 ? 0 : 1)).padStart(2, '0')}:${10 + ((i * 17) % 50)}`, zone);
+    way[step] === 'Closed'
+      ? moment(date, 0, '17:30', zone)
+      : moment(today, -age, `${String(8 + 2 * step + (i % 2 ? 0 : 1)).padStart(2, '0')}:${10 + ((i * 17) % 50)}`, zone);
   const statusChangeHistory = way.map((status, step) => ({
     statusName: status.toLowerCase(),
     statusChangeTimestamp: at(step),
@@ -234,8 +238,7 @@ function preorderOf(plan: Plan, i: number, today: string, forms: readonly OvelPr
     ...(days === null
       ? {}
       : {
-          appointmentDate:
-            plan.isInvited && days < 0 ? day(today, days).replaceAll('-', '/') : appointmentDay(today, days, form),
+          appointmentDate: date.replaceAll('-', '/'),
           startTime: time,
           endTime: endOf(time, form.availability)!,
         }),
