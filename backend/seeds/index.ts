@@ -1,4 +1,3 @@
-import { tellWhatIsDue } from '../families/notifications/clock.ts';
 import type { Store } from '../store.ts';
 import { seedAvailability } from './availability.ts';
 import { seedInbox } from './inbox.ts';
@@ -29,9 +28,9 @@ const seeds: readonly Seed[] = [
   seedOrderForms,
   seedAvailability,
   seedServiceRequests,
-  seedInbox,
   seedPreorders,
   seedRemindersAndLog,
+  seedInbox,
   seedRemoteBookings,
   //
 ];
@@ -39,7 +38,5 @@ const seeds: readonly Seed[] = [
 export function seed(store: Store, today = new Date().toISOString().slice(0, 10)): void {
   store.transaction(() => {
     for (const family of seeds) family(store, today);
-    // The seeded inboxes already contain these notices.
-    tellWhatIsDue(store, { silently: true });
   });
 }

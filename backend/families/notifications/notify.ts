@@ -48,13 +48,24 @@ function nextMoment(): string {
   return new Date(latest).toISOString();
 }
 
+/** The message as it stands in the inbox of a reader. */
+export function entryFor(
+  store: Store,
+  reader: StoredUser,
+  { topic, text }: Notice,
+  time: string,
+): PushNotificationItem {
+  // Pages show one organization at a time, so its name is the way to what the message is about.
+  const body = recordsOfPerson(store, reader.id).length > 1 ? `${reader.vendorName}: ${text}` : text;
+  return { id: randomUUID(), title: topic, body, creationDateTime: time, isRead: false };
+}
+
 /** Adds an inbox entry for each reader, and sends the message where the reader's settings for the topic allow it. */
-export function notify(store: Store, { topic, readers, text: sentence, action, offer }: Notice): void {
+export function notify(store: Store, notice: Notice): void {
+  const { topic, readers, action, offer } = notice;
   for (const reader of readers) {
-    const id = randomUUID();
-    // Pages show one organization at a time, so its name is the way to what the message is about.
-    const text = recordsOfPerson(store, reader.id).length > 1 ? `${reader.vendorName}: ${sentence}` : sentence;
-    const entry = { id, title: topic, body: text, creationDateTime: nextMoment(), isRead: false };
+    const entry = entryFor(store, reader, notice, nextMoment());
+    const { id, body: text } = entry;
     inboxOf(store).put(reader.id, id, entry);
 
     const own = notificationSettingsOf(store).get('', reader.id)?.settings ?? [];

@@ -1,7 +1,7 @@
 import type { ReminderRecord } from '../../../src/core/records/users.ts';
 import { sameId } from '../../access.ts';
 import type { Collection, Store } from '../../store.ts';
-import type { ClockEvents } from '../notifications/clock.ts';
+import type { ClockEvents, ClockNotice } from '../notifications/clock.ts';
 import { reminderOf } from '../service-requests/notices.ts';
 import { requestsOf, type StoredRequest } from '../service-requests/requests.ts';
 import { type StoredUser, usersOf } from './people.ts';
@@ -20,6 +20,20 @@ function knownSince({ creationTime, statusChangeHistory }: StoredRequest, { role
   return Date.parse((role === 'HealthSpecialist' && accepted?.statusChangeTimestamp) || creationTime);
 }
 
+/** All reminders that somebody gets of an appointment, those to come included. */
+export function remindersFor(store: Store, user: StoredUser, request: StoredRequest): ClockNotice[] {
+  const times = remindersOf(store).get('', user.id)?.reminders ?? [];
+  return times
+    .map(({ hours, minutes }) => ({
+      key: `reminder ${request.id} ${request.startDate} ${hours}:${minutes}`,
+      since: Date.parse(request.startDate!) - (Number(hours) * 60 + Number(minutes)) * 60_000,
+      topic: 'Appointment reminder' as const,
+      readers: [user],
+      text: reminderOf(request, user.role),
+    }))
+    .filter(({ since }) => since > knownSince(request, user));
+}
+
 /** Reminders that are due for requesters' own appointments and for those that specialists have accepted. */
 export function dueReminders(...[store, now]: Parameters<ClockEvents>): ReturnType<ClockEvents> {
   const records = remindersOf(store).all('');
@@ -27,25 +41,13 @@ export function dueReminders(...[store, now]: Parameters<ClockEvents>): ReturnTy
   const appointments = requestsOf(store)
     .all()
     .filter(({ status, startDate }) => ahead.includes(status) && Date.parse(startDate ?? '') > now);
-  return records.flatMap(({ id, reminders }) =>
+  return records.flatMap(({ id }) =>
     usersOf(store)
       .everywhere(id)
       .flatMap((user) => {
         const ofUser = user.role === 'HealthSpecialist' ? 'healthSpecialistId' : 'requesterId';
         const own = appointments.filter((request) => sameId(request[ofUser] ?? '', id));
-        return own.flatMap((request) =>
-          reminders
-            .filter(({ hours, minutes }) => {
-              const due = Date.parse(request.startDate!) - (Number(hours) * 60 + Number(minutes)) * 60_000;
-              return due <= now && due > knownSince(request, user);
-            })
-            .map(({ hours, minutes }) => ({
-              key: `reminder ${request.id} ${request.startDate} ${hours}:${minutes}`,
-              topic: 'Appointment reminder' as const,
-              readers: [user],
-              text: reminderOf(request, user.role),
-            })),
-        );
+        return own.flatMap((request) => remindersFor(store, user, request)).filter(({ since }) => since <= now);
       }),
   );
 }

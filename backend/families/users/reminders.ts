@@ -4,7 +4,7 @@ import { requireOwn } from '../../access.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { listOf, membersOf } from '../../input.ts';
 import { patched, patchOf } from '../../patch.ts';
-import { tellWhatIsDue } from '../notifications/clock.ts';
+import { takeWhatIsDue, tellWhatIsDue } from '../notifications/clock.ts';
 import { remindersOf } from './due-reminders.ts';
 
 function readReminders(value: unknown): ReminderTime[] {
@@ -30,8 +30,8 @@ function keep({ store, caller }: Call, reminders: unknown): void {
   const record = { id: caller.id, reminders: readReminders(reminders) };
   tellWhatIsDue(store);
   remindersOf(store).put('', caller.id, record);
-  // Mark reminders as sent that would be due at once: their time has passed.
-  tellWhatIsDue(store, { silently: true });
+  // Reminders that would be due at once are not sent: their time has passed.
+  takeWhatIsDue(store);
 }
 
 const path = '/user/api/reminderDetail/:id';
