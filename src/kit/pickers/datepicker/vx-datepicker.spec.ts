@@ -251,6 +251,8 @@ describe('vx-datepicker', () => {
     await userEvent.dblClick(place === 'input' ? input(picker) : part(picker, 'vx-icon')!);
     await settled(picker);
     expect(picker.active).toBe(true);
+    // The calendar appears with the next frame, and Escape closes it only then.
+    await vi.waitFor(() => expect(part(picker, 'vx-overlay')!.matches('[shown]')).toBe(true));
     await userEvent.keyboard('{Escape}1/5/27{Enter}');
     expect(picker.value).toBe('01/05/2027');
   });
