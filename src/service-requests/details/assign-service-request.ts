@@ -261,8 +261,8 @@ export class AssignServiceRequestComponent implements OnInit {
 
   protected addressLine(address: UserRecord['address'] | undefined): string {
     const { addressLine1, addressLine2, city, state, country, zipCode } = address ?? {};
-    const words = [addressLine1, addressLine2, city, state, country].map((part) => titleCase.transform(part));
-    return [...words, zipCode].filter(Boolean).join(', ');
+    const words = [addressLine1, addressLine2, city, state, country].filter(Boolean).join(', ');
+    return [titleCase.transform(words), zipCode].filter(Boolean).join(', ');
   }
 
   protected procedureNames(procedures: readonly LinkedProcedure[]): string {
