@@ -37,7 +37,12 @@ describe('display transforms', () => {
       '',
     ]);
     const titleCase = new TitleCasePipe();
-    const written = ["łukasz O'Neil McDonald HILL-BERG", '12b 5th AVENUE (2nd floor), NY, SW17 9PP', 'Sydney, NSW', 'AL GORE'];
+    const written = [
+      "łukasz O'Neil McDonald HILL-BERG",
+      '12b 5th AVENUE (2nd floor), NY, SW17 9PP',
+      'Sydney, NSW',
+      'AL GORE',
+    ];
     expect(written.map((text) => titleCase.transform(text))).toEqual([
       "Łukasz O'Neil McDonald Hill-berg",
       '12b 5th Avenue (2nd Floor), NY, SW17 9PP',
