@@ -9,7 +9,10 @@ import { debounceTime, Subject } from 'rxjs';
  */
 @Directive({
   selector: '[appListEnd]',
-  host: { style: 'display: block; height: 100px; margin-top: -100px; pointer-events: none', 'aria-hidden': 'true' },
+  host: {
+    style: 'display: block; height: 100px; margin-top: -100px; pointer-events: none; overflow-anchor: none',
+    'aria-hidden': 'true',
+  },
 })
 export class ListEndDirective {
   readonly loaded = input.required<unknown>();
