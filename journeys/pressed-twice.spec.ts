@@ -51,7 +51,13 @@ async function pressTwice(page: Page, target: Locator, device: Device, pause: nu
 async function removeFirst(page: Page, removers: Locator, device: Device, pause: number): Promise<void> {
   const next = (await removers.nth(1).getAttribute('aria-label'))!;
   const place = await placeOf(removers.first());
-  // The second does not wait until a busy machine has answered the first: the entry would have gone by then.
+  // An entry takes its time to leave. Here it takes more, for a busy machine may be late with the second press.
+  await page.evaluate(() => {
+    const slow = new CSSStyleSheet();
+    slow.replaceSync('.leaving { animation-duration: 4s !important }');
+    document.adoptedStyleSheets.push(slow);
+  });
+  // The second does not wait until a busy machine has answered the first.
   const first = press(page, device, place);
   await page.waitForTimeout(pause);
   await Promise.all([first, press(page, device, place)]);
