@@ -9,6 +9,7 @@ import {
   output,
   type OutputEmitterRef,
   signal,
+  untracked,
   type WritableSignal,
 } from '@angular/core';
 import { catchError, EMPTY, map, type Observable, of, switchMap, throwError } from 'rxjs';
@@ -154,8 +155,10 @@ export abstract class RequestRows {
   /** False until the rows to the selected one, or the first ones, have been painted. The rest is drawn after that. */
   protected readonly isWhole = injectFirstPaint();
   protected readonly blocks = computed(() => {
-    const [all, isWhole, selected] = [this.allBlocks(), this.isWhole(), this.selectedId()];
-    if (isWhole) return all;
+    const all = this.allBlocks();
+    if (this.isWhole()) return all;
+    // Another choice leaves the rows as they are.
+    const selected = untracked(this.selectedId);
     const home = all?.findIndex(({ rows }) => rows.some(({ request }) => request.id === selected)) ?? 0;
     return all?.slice(0, Math.max(1, home + 1));
   });
