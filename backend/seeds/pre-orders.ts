@@ -48,7 +48,7 @@ const programs: Program[] = [
     hours: ['08:00 AM', '12:00 PM'],
     days: ['Monday'],
     isNew: true,
-    place: 'Lake Shore Imaging',
+    place: 'Hudson Care Center',
     administrators: ['Olga Reed', 'Tom Ives', 'Dora Finch'],
   },
   {

@@ -46,6 +46,7 @@ function special(today: string, now: number): Plan[] {
     {
       specialist: 'Hugo Marsh',
       way: ['Requested', 'Assigned', 'Rejected', 'Requested'],
+      procedures: ['CT Chest'],
       start: at(4, '10:00'),
       special: (request) => ({ ...rejection(request, 'HeavyTraffic'), isPriority: true }),
     },
@@ -114,7 +115,7 @@ function special(today: string, now: number): Plan[] {
       createdBy: 'Ada Quinn',
       specialist: 'Hugo Marsh',
       way: ['Requested', 'Assigned', 'OnTheWay', 'Cancelled'],
-      start: at(0, '07:00'),
+      start: quarter - 2 * hour,
       created: now - 48 * hour,
       special: () => ({ cancellationDetails: { reasonType: 'ServiceNoLongerNeeded' } }),
     },
