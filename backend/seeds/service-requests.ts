@@ -218,8 +218,7 @@ function past(today: string): Plan[] {
 }
 
 export function seedServiceRequests(store: Store, today: string): void {
-  // The present time of day, on the day that counts as today.
-  const now = Date.parse(today) + (Date.now() % (24 * hour));
+  const now = Date.now();
   const plans = [...special(today, now), ...upcoming(today, now), ...accepted(today, now), ...past(today)];
   putRequests(store, 1001, plans, now);
 }
