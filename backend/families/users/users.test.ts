@@ -312,6 +312,26 @@ test('a reminder is told once, at its time before the appointment', async (t) =>
   assert.equal(await told(), 1, 'on the way');
 });
 
+test('whoever works for two organizations is told where the appointment is', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.now() });
+  const { callAs, store } = testBackend();
+  const liam = 'liam.ford@example.org';
+  const startDate = new Date(Date.now() + 2 * 3_600_000).toISOString();
+  const request = requestsOf(store).get('Northfield', 'request-1012')!;
+  requestsOf(store).put('Southbank', request.id, { ...request, healthSpecialistId: liam, startDate });
+  const reminders = [{ hours: '1', minutes: '0' }];
+  await callAs(liam, 'POST', `/user/api/reminderDetail/${liam}`, { id: liam, reminders });
+  t.mock.timers.tick(3_600_000);
+  const { body } = await callAs(liam, 'GET', `/notification/api/PushNotifications?userId=${liam}`);
+  const told = (body as { data: { title: string; body: string }[] }).data.filter(
+    ({ title }) => title === 'Appointment reminder',
+  );
+  assert.deepEqual(
+    told.map((each) => each.body.split(':')[0]),
+    ['Southbank'],
+  );
+});
+
 test('a reminder says that nobody comes yet, also where a specialist has handed the order back', async (t) => {
   t.mock.timers.enable({ apis: ['Date'], now: new Date().setUTCHours(6) });
   const { call, callAs, store } = testBackend();
