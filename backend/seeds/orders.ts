@@ -242,10 +242,25 @@ const patients: readonly Patient[] = [
   ['Hilde Ebert', 'Female', 85, 53, 'Hard of hearing'],
   ['Samira Aziz', 'Female', 33, 62, 'Allergic to contrast agents'],
   ['Volker Pfeiffer', 'Male', 51, 88, 'Use the main entrance'],
-  ['Lucie Martin', 'Female', 44, 70, 'The dressing is on the left leg'],
+  ['Lucie Martin', 'Female', 44, 70, 'Cannot lift her left arm'],
   ['Anton Kraft', 'Male', 77, 74, 'Second floor, there is a lift'],
 ];
 
 export function patientOf(number: number): Patient {
   return patients[number % patients.length]!;
+}
+
+const names = [
+  ...patients,
+  ...desks.flatMap(({ orders, accepted = [] }) => [...orders, ...accepted].map(([, ...patient]): Patient => patient)),
+].map(([name]) => name);
+
+/**
+ * A patient's own number, by which all orders for somebody have the same home, telephone and papers. Whoever signs in has
+ * one below 100.
+ */
+export function numberOf([name]: Patient): number {
+  // Not from 100: telephones end in the last two digits, and the first patients would have that of the reception or of
+  // their requester.
+  return 120 + names.indexOf(name);
 }
