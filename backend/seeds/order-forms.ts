@@ -66,7 +66,7 @@ const forms: Form[] = [
     procedures: [...imaging, ...nursing],
     proximity: 50,
     levels: ['24:00', '48:00'],
-    tags: ['Home visit'],
+    tags: ['Wheelchair access'],
     requesters: 'everybody',
     change: (sections) => {
       switchOn(sections, 'patientRequirements', 'specialistInformation', 'customFields');
@@ -205,6 +205,12 @@ export function seedOrderForms(store: Store, today: string): void {
   };
   for (const [i, form] of [...forms, ...wardForms].entries()) put('Northfield', form, i);
   for (const organization of ['Southbank', 'Harbourview']) {
-    put(organization, { name: 'Head scans', procedures: below('CT'), requesters: 'everybody' }, 0);
+    const form: Form = {
+      name: 'Head scans',
+      procedures: below('CT'),
+      place: 'Elbe Day Hospital',
+      requesters: 'everybody',
+    };
+    put(organization, form, 0);
   }
 }
