@@ -13,7 +13,7 @@ import {
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
-import { bundle } from './bundle.ts';
+import { bundle, lostModules } from './bundle.ts';
 import { checkAddresses, deploymentOf, headersFor, settingsAt, standInsOf } from './deployment.ts';
 import { writeLicencePage } from './licences.ts';
 import { type Outcome, root, run } from './run.ts';
@@ -69,6 +69,10 @@ export async function compress(folder: string): Promise<void> {
 /** Makes of the built application what a server hands out. */
 async function finish(built: Outcome, site: string, record: string): Promise<Outcome> {
   writeLicencePage(join(root, site));
+  const lost = lostModules(join(root, site));
+  // Pages would load slowly without them, and nothing else would say so.
+  if (lost.length)
+    return { code: 1, output: `tools/bundle.ts names modules that the build no longer has: ${lost.join(', ')}` };
   await bundle(join(root, site));
   const headers = await headersFor(record);
   writeFileSync(join(root, dirname(site), 'headers.conf'), headers);
