@@ -21,7 +21,7 @@ class List {
   readonly opened = new OpenedRecord(() => 'request');
   readonly page = new ListPage<Row, { search: string }>({
     start: { search: '' },
-    read: ({ search }) => of({ rows: [...(search || 'abc')].map((id) => ({ id })) }),
+    read: ({ search }) => of({ rows: [...(search || 'abc').trim()].map((id) => ({ id })) }),
     id: ({ id }) => id,
     polls: false,
     choosesFirst: true,
@@ -121,6 +121,10 @@ describe('OpenedRecord', () => {
     await vi.waitFor(() => expect(errors()).toHaveLength(selected ? 0 : 1));
     expect(page.selected()?.id).toBe(selected);
     await shows(selected || width > 1000 ? `/list?request=${named}` : '/list');
+    // With another list, even an empty one, that is over.
+    page.change({ search: ' ' });
+    await shows('/list');
+    await vi.waitFor(() => expect(errors()).toEqual([]));
   });
 
   it('leaves the address alone while another page is being opened', async () => {
