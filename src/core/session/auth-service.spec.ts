@@ -126,6 +126,13 @@ describe('AuthService', () => {
     },
   );
 
+  it('takes of a filter only the statuses through a sign-in: it may name people, and be too long for a cookie', () => {
+    stored.tab.set('vendorId', 'abc-1');
+    const filter = { searchText: 'Ann Lee', statusList: ['assigned'] };
+    stored.tab.set('vendorFilters', { 'abc-1': filter, 'def-2': filter });
+    expect(service().formerSignIn()).toEqual({ vendorId: 'abc-1', statuses: ['assigned'], isStepLost: false });
+  });
+
   it('forgets the stronger sign-in when the same person signs in anew: the new token may be a weaker one', async () => {
     for (const person of ['vera.blum@example.org', 'vera.blum@example.org']) {
       await service().keepPerson(person);
