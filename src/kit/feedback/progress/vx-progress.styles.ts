@@ -173,6 +173,10 @@ export const styles = css`
   }
   ${unsafeCSS(ringLabels.join(''))}
 
+  :host([overlay]) {
+    --cover-clearing: 16rem 6rem;
+    --cover-opacity: var(--opacity-3);
+  }
   :host([overlay]) :is(.header, .bar, .footer) {
     width: 17.5rem;
   }
