@@ -19,6 +19,7 @@ export function takeTurns(showsDetails: Signal<boolean>, enter: () => void, leav
       untracked(does ? enter : leave);
       // In low windows the page is still scrolled as the list was, and not every browser shows where the focus goes.
       if (does) scrollPageToTop();
+      else if (!isFocusLost()) showEntry(document.activeElement!, 'center');
     }
     did = does;
   });
@@ -37,5 +38,4 @@ export function focusRow(list: Element, id: string | undefined): void {
   // The table makes the row that has the focus its only stop.
   row.tabIndex = 0;
   row.focus({ preventScroll: true });
-  showEntry(row, 'center');
 }
