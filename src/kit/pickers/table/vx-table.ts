@@ -230,6 +230,7 @@ export class VxTable extends KitElement {
   }
 
   private measure(): void {
+    cancelAnimationFrame(this.frame);
     this.frame = 0;
     if (!this.hasUpdated) return;
     const { tableWrapper: wrapper } = this;
