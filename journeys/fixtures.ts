@@ -131,7 +131,9 @@ export async function signOut(page: Page): Promise<void> {
 export async function accessibilityFaults(page: Page): Promise<string[]> {
   // Whatever is still fading in has too little contrast.
   await page.waitForFunction(() => !document.getAnimations().some((each) => each instanceof CSSTransition));
-  const { violations } = await new AxeBuilder({ page }).analyze();
+  // The other mode opens a second page, and takes three times as long. Frames of other sites, which it adds, are not ours.
+  const axe = new AxeBuilder({ page }).setLegacyMode().options({ resultTypes: ['violations'] });
+  const { violations } = await axe.analyze();
   const empty = page.getByRole('status').filter({ hasNotText: /\S/ });
   return [
     ...violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`),
