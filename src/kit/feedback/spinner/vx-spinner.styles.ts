@@ -45,11 +45,15 @@ export const styles = css`
   }
 
   :host([overlay]) {
-    --cover-clearing: 5rem;
+    --cover-clearing: 0;
     --cover-opacity: var(--opacity-4);
+  }
+  :host([overlay][label]) {
+    --cover-clearing: 5rem;
   }
   :host([overlay]) .ring {
     margin: 0;
+    background: var(--base-3);
   }
 
   ${forcedColors({ muted: '.ring' })}
