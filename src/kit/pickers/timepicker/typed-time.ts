@@ -8,6 +8,7 @@ import {
   padTwoDigits,
   type Time,
   type TimePart,
+  writeTime,
 } from './time-rules';
 
 /** What is typed in one go, from the press or key that leads to a box to the one that leads away. */
@@ -56,6 +57,8 @@ export function readTyped(typed: TypedText, isOver = false): TypedTime {
   if (isNew) return readTyped({ ...typed, first: 'h', isPressed: false }, isOver);
 
   const time = { ...before };
+  // "5" over the end of a whole day is 5:00.
+  if (first === 'h' && parts[0]?.length === 2 && writeTime(before, true, clock) === '11:59:PM') time.m = '00';
   let refusal = '';
   places.forEach((place, index) => {
     const part = parts[index] ?? '';
