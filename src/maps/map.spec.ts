@@ -1,5 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { of, Subject, throwError } from 'rxjs';
 import type { Mock } from 'vitest';
@@ -236,7 +237,8 @@ describe('MapComponent', () => {
   });
 
   it('keeps what is typed while a picked place is looked up, and says so of the address in the form', async () => {
-    await open({ coordinates: home, address: 'Quay 8' });
+    const form = signal('Quay 8');
+    await open({ coordinates: home, address: form });
     const reports: [string?, boolean?][] = [];
     fixture.componentInstance.picked.subscribe(({ address, isAddressTyped }) =>
       reports.push([address, isAddressTyped]),
@@ -248,14 +250,15 @@ describe('MapComponent', () => {
       const late = new Subject<Answers>();
       reverse.mockReturnValue(late);
       view.marker!.events.dragged!({ latitude: 3, longitude: 3 });
-      await change({ address });
       if (typed) await search(typed);
+      // The answer may come before the next rendering.
+      form.set(address);
       late.next(answer('Reverse'));
       late.complete();
       await settle();
       expect(boxText()).toBe(typed || 'Reverse');
     }
-    await change({ address: 'Quay 8, back door 3' });
+    form.set('Quay 8, back door 3');
     reverse.mockReturnValue(of(answer('Quay 8')));
     (fixture.nativeElement.querySelector('[label="Put pin back"]') as HTMLElement).click();
     await settle();
@@ -336,12 +339,14 @@ describe('MapComponent', () => {
   });
 
   it('puts the pin back where it was, step by step, with the address that the form had there', async () => {
-    await open({ coordinates: home, address: 'Back door' });
+    const form = signal('Back door');
+    await open({ coordinates: home, address: form });
     const button = () => fixture.nativeElement.querySelector('[label="Put pin back"]') as HTMLElement | null;
     expect(button()).toBeNull();
     for (const latitude of [3, 4]) {
       view.marker!.events.dragged!({ latitude, longitude: 2 });
-      await change({ address: picked.at(-1)!.split(' ')[2] });
+      form.set(picked.at(-1)!.split(' ')[2]!);
+      await settle();
     }
     reverse.mockReturnValueOnce(throwError(() => new Error()));
     for (let presses = 0; presses < 3; presses++) {

@@ -52,6 +52,7 @@ export class PreviewOvelOrdersFormComponent {
   protected readonly isMapShown = signal(false);
   /** The address of the last point that the user has picked. */
   private readonly pickedAddress = signal('');
+  protected readonly address = computed(() => this.form()?.facilityLocation?.address);
   /** Whether the map is at another address than the one that the user has typed. */
   protected readonly isAddressApart = computed(() => {
     const [place, loaded] = [this.form()?.facilityLocation, this.session.loaded()?.facilityLocation];

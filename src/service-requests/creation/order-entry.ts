@@ -86,11 +86,11 @@ export class OrderEntry {
   readonly facilityZone = computed(
     () => `Facility Time Zone: ${this.facilityLocation()?.timeZoneInfo?.displayName ?? ''}`,
   );
+  readonly address = computed(() => String(this.values().orderingFacility?.address ?? ''));
   /** Whether the map, and with it the time zone, is at another address than the one that the user has typed. */
-  readonly isAddressApart = computed(() => {
-    const address = this.values().orderingFacility?.address;
-    return this.typed().has(ADDRESS_ID) && Boolean(address) && address !== this.facilityLocation()?.address;
-  });
+  readonly isAddressApart = computed(
+    () => this.typed().has(ADDRESS_ID) && this.address() !== '' && this.address() !== this.facilityLocation()?.address,
+  );
   /** Whether the order form fixes the address, and with it the place on the map. */
   readonly isPlaceFixed = computed(() =>
     this.shownFields().some(({ id, mode }) => id === ADDRESS_ID && mode === 'locked'),

@@ -22,7 +22,7 @@ const address = { section: 'orderingFacility', key: 'address' } as const;
         <app-map
           [hasWideSearch]="true"
           [coordinates]="initialLocation()"
-          [address]="typedAddress()"
+          [address]="typedAddress"
           (placing)="session.waitFor($event)"
           (picked)="takePlace($event)"
         />
@@ -67,7 +67,10 @@ export class OrderingFacilityViewEditComponent {
     { equal: isSame },
   );
   protected readonly map = viewChild(MapComponent);
-  protected readonly typedAddress = computed(() => fieldText(this.session.form()!, address));
+  protected readonly typedAddress = computed(() => {
+    const form = this.session.form();
+    return form ? fieldText(form, address) : '';
+  });
   /** Whether the map, and with it the time zone, is at another address than the one that the user has typed. */
   protected readonly isAddressApart = computed(
     () => this.typedAddress() !== '' && this.typedAddress() !== this.placedAddress(),
