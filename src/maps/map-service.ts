@@ -22,8 +22,8 @@ export interface SelectedCoordinate {
    * the user may have typed.
    */
   isGiven?: boolean;
-  /** Whether the address in the form has changed since the user has picked the point. What was typed there then stays. */
-  isAddressTyped?: boolean;
+  /** The text for the address in the form, if the user has typed another one there than that of the point. */
+  typedAddress?: string;
 }
 
 /** Whether a report returns the pin to a stored place, so that nothing has changed. */

@@ -153,7 +153,7 @@ export class PreviewOrderFormComponent {
     this.session.edit((form) => {
       form.facilityLocation = place;
       const address = form.sections.orderingFacility?.address;
-      if (address && !report.isAddressTyped) address.value = place.address;
+      if (address) address.value = report.typedAddress ?? place.address;
     });
   }
 

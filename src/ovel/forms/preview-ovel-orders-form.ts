@@ -53,13 +53,20 @@ export class PreviewOvelOrdersFormComponent {
   /** The address of the last point that the user has picked. */
   private readonly pickedAddress = signal('');
   protected readonly address = computed(() => this.form()?.facilityLocation?.address);
-  /** Whether the map is at another address than the one that the user has typed. */
-  protected readonly isAddressApart = computed(() => {
+  /** The address of the pin. */
+  protected readonly placedAddress = computed(() => {
     const [place, loaded] = [this.form()?.facilityLocation, this.session.loaded()?.facilityLocation];
     const isMoved = place?.latitude !== loaded?.latitude || place?.longitude !== loaded?.longitude;
-    const pinned = [this.pickedAddress(), isMoved ? undefined : loaded?.address];
-    return place?.latitude !== undefined && Boolean(place.address) && !pinned.includes(place.address);
+    const picked = this.pickedAddress();
+    return isMoved || picked === place?.address ? picked : loaded?.address;
   });
+  /** Whether the map is at another address than the one that the user has typed. */
+  protected readonly isAddressApart = computed(
+    () =>
+      this.form()?.facilityLocation?.latitude !== undefined &&
+      Boolean(this.address()) &&
+      this.address() !== this.placedAddress(),
+  );
   private readonly isAddressTyped = signal(false);
   protected readonly addressFault = computed(() =>
     this.isAddressTyped() ? addressFault(this.form()?.facilityLocation?.address ?? '') : undefined,
@@ -102,14 +109,13 @@ export class PreviewOvelOrdersFormComponent {
   }
 
   protected takePlace(report: SelectedCoordinate): void {
-    const { lat, long, address = '', isGiven, isAddressTyped } = report;
+    const { lat, long, address = '', isGiven, typedAddress } = report;
     // The map starts by reporting the place that the form already has.
     if (isGiven) return;
     this.pickedAddress.set(address);
     const stored = this.session.loaded()?.facilityLocation;
     const place = stored && isBackAt(stored, report) ? stored : { latitude: lat, longitude: long, address };
-    const typed = this.form()?.facilityLocation?.address ?? '';
-    this.isAddressTyped.set(isAddressTyped ?? false);
-    this.change('facilityLocation', isAddressTyped ? { ...place, address: typed } : place);
+    this.isAddressTyped.set(typedAddress !== undefined);
+    this.change('facilityLocation', typedAddress === undefined ? place : { ...place, address: typedAddress });
   }
 }

@@ -92,8 +92,7 @@ describe('the entry of an order form', () => {
     entry.leave(address());
     expect(address()).toMatchObject({ text: 'Smith & Sons, Ring 2', fault: undefined });
     expect(field('orderingFacility_facility').text).toBe('Harbour Clinic');
-    entry.enter(address(), 'Ring 2, back door');
-    entry.setFacility({ lat: 3, long: 4, address: 'Ring 2', isAddressTyped: true });
+    entry.setFacility({ lat: 3, long: 4, address: 'Ring 2', typedAddress: 'Ring 2, back door' });
     expect([address().text, entry.isAddressApart()]).toEqual(['Ring 2, back door', true]);
     // The zone stays where the point comes without one.
     expect(entry.facilityLocation()).toMatchObject({

@@ -87,10 +87,12 @@ export class OrderEntry {
     () => `Facility Time Zone: ${this.facilityLocation()?.timeZoneInfo?.displayName ?? ''}`,
   );
   readonly address = computed(() => String(this.values().orderingFacility?.address ?? ''));
-  /** Whether the map, and with it the time zone, is at another address than the one that the user has typed. */
-  readonly isAddressApart = computed(
-    () => this.typed().has(ADDRESS_ID) && this.address() !== '' && this.address() !== this.facilityLocation()?.address,
+  /** The address of the pin. Until the user types, it is the one in the form. */
+  readonly placedAddress = computed(() =>
+    this.typed().has(ADDRESS_ID) ? this.facilityLocation()?.address : this.address(),
   );
+  /** Whether the map, and with it the time zone, is at another address than the one that the user has typed. */
+  readonly isAddressApart = computed(() => this.address() !== '' && this.address() !== this.placedAddress());
   /** Whether the order form fixes the address, and with it the place on the map. */
   readonly isPlaceFixed = computed(() =>
     this.shownFields().some(({ id, mode }) => id === ADDRESS_ID && mode === 'locked'),
@@ -151,14 +153,13 @@ export class OrderEntry {
     // The place that the map starts with does not replace an address in the form. Only a place that the user picks
     // does, unless they have gone on typing.
     const { orderingFacility } = this.values();
-    if (
-      !orderingFacility ||
-      report.isAddressTyped ||
-      (report.isGiven && (this.typed().has(ADDRESS_ID) || orderingFacility.address))
-    )
-      return;
-    this.store({ section: 'orderingFacility', key: 'address' }, place.address);
-    this.typed.update((typed) => new Map([...typed].filter(([id]) => id !== ADDRESS_ID)));
+    if (!orderingFacility || (report.isGiven && (this.typed().has(ADDRESS_ID) || orderingFacility.address))) return;
+    const { typedAddress } = report;
+    this.store({ section: 'orderingFacility', key: 'address' }, typedAddress ?? place.address);
+    const typed = new Map(this.typed());
+    if (typedAddress === undefined) typed.delete(ADDRESS_ID);
+    else typed.set(ADDRESS_ID, typed.get(ADDRESS_ID) ?? true);
+    this.typed.set(typed);
   }
 
   /**

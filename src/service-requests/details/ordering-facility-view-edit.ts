@@ -23,6 +23,7 @@ const address = { section: 'orderingFacility', key: 'address' } as const;
           [hasWideSearch]="true"
           [coordinates]="initialLocation()"
           [address]="typedAddress"
+          [placedAddress]="placedAddress()"
           (placing)="session.waitFor($event)"
           (picked)="takePlace($event)"
         />
@@ -76,7 +77,7 @@ export class OrderingFacilityViewEditComponent {
     () => this.typedAddress() !== '' && this.typedAddress() !== this.placedAddress(),
   );
   /** The address of the pin. That of the request's place follows what is typed. */
-  private readonly placedAddress = computed(
+  protected readonly placedAddress = computed(
     () => this.session.form()?.mapAddress ?? fieldText(this.session.loaded()!, address),
   );
 
@@ -91,9 +92,8 @@ export class OrderingFacilityViewEditComponent {
     this.session.edit((request) => {
       const stored = this.session.loaded()?.facilityLocation;
       const place = placeOnMap(request.facilityLocation, report, stored);
-      const text = report.isAddressTyped ? fieldText(request, address) : place.address;
       request.facilityLocation = { ...place };
-      setFieldText(request, address, text);
+      setFieldText(request, address, report.typedAddress ?? place.address);
       request.mapAddress = place === stored ? undefined : place.address;
     });
   }
