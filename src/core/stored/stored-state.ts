@@ -23,6 +23,16 @@ export interface LoggedInUser extends UserRecord {
   isStrongSignInDemanded?: boolean;
 }
 
+/** What a tab goes on with if the same person comes back. Its page means nothing to anybody else. */
+export interface FormerSignIn {
+  person?: string;
+  vendorId?: string;
+  /** Those that the organization's list of requests shows. */
+  statuses?: string[];
+  isStepLost: boolean;
+  page?: string;
+}
+
 /** Kept on the device, across restarts and for every tab. */
 interface DeviceValues {
   loggedInUserObj: LoggedInUser;
@@ -79,6 +89,8 @@ interface TabValues {
   isStepUpOpen: 'true';
   /** The user's last step was refused because the sign-in had run out, and the user has yet to be told. */
   isStepLost: 'true';
+  /** Of a sign-in that has run out, until the next one. Nothing is left of one that its user has ended. */
+  formerSignIn: FormerSignIn;
 }
 
 /** Kept in the browser's profile. */
@@ -105,6 +117,7 @@ const records = new Set([
   'features',
   'vendorFilters',
   'masterCalendars',
+  'formerSignIn',
 ]);
 /** These are stored in lower case, because organizations' ids arrive in any letter case. */
 const organizations = new Set(['vendorId', 'previousVendorId']);

@@ -64,10 +64,17 @@ export class UnattendedModalComponent {
 
   protected goOn(): void {
     const { is } = this.cover();
-    if (is === 'idle') void this.navigation.signOut();
+    if (is === 'idle') void this.signOut();
     else if (is === 'left') void this.auth.logoutInNewTab();
     // The first page leads home, or to what the sign-in still lacks. A tab that this one has opened works for the same
     // organization; for somebody else it must not.
     else window.open('/', '_blank', is === 'taken' ? 'noopener' : '');
+  }
+
+  /** Nobody has asked for this sign-out: the same person goes on as after any sign-in that has run out. */
+  private async signOut(): Promise<void> {
+    const former = this.auth.formerSignIn();
+    await this.navigation.signOut();
+    this.stored.tab.set('formerSignIn', former);
   }
 }
