@@ -4,6 +4,9 @@ import { places } from '../tools/places.ts';
 // Days have the same names in the journeys as in the browser.
 process.env['TZ'] = 'UTC';
 
+/** They have no use for a backend, so Playwright gives them workers of their own. */
+const apart = '{deployment,kit}.spec.ts';
+
 export default defineConfig({
   testDir: '.',
   outputDir: '../test-results/journeys',
@@ -17,6 +20,11 @@ export default defineConfig({
   retries: 1,
   retryStrategy: 'isolated',
   maxFailures: 1,
+  // Those of the first project begin first. They take long, and all others would wait for them in the end.
+  projects: [
+    { name: 'apart', testMatch: apart },
+    { name: 'application', testIgnore: apart },
+  ],
   reporter: [['dot'], ['../tools/journeys-report.ts']],
   use: {
     viewport: { width: 1440, height: 900 },
