@@ -7,7 +7,7 @@ import { found, listIn, numberIn, pageOf, type SortKey } from '../../lists.ts';
 import { patched } from '../../patch.ts';
 import { removeWeeks } from '../availability/weeks.ts';
 import { notificationSettingsOf } from '../notifications/notify.ts';
-import { removeUserFromForms } from '../order-forms/forms.ts';
+import { orderFormsOf, removeUserFromForms } from '../order-forms/forms.ts';
 import { removeUserFromPreorderForms } from '../pre-orders/pre-orders.ts';
 import { ability, isWithin, proceduresOf } from '../procedures/tree.ts';
 import { releaseRequests } from '../service-requests/actions.ts';
@@ -57,7 +57,8 @@ function list(call: Call): { data: UserRecord[]; token?: string } {
         (!wanted.size || procedures.some(ability(user))),
     );
   const page = pageOf(call, users, { by: byName, size: numberIn(call, 'PageLimit') });
-  return { ...page, data: page.data.map((user) => answered(store, user)) };
+  const forms = orderFormsOf(store).all(caller.organization);
+  return { ...page, data: page.data.map((user) => answered(store, user, forms)) };
 }
 
 function one(call: Call): { data: Partial<UserRecord> } {

@@ -11,6 +11,7 @@ import { auditLogOf } from '../../audit.ts';
 import { csv } from '../../csv.ts';
 import type { Call, Endpoint } from '../../endpoint.ts';
 import { found, momentIn, numberIn, orderIn, pageOf, sorted, type SortKey, zoneIn } from '../../lists.ts';
+import { orderFormsOf } from '../order-forms/forms.ts';
 import { answered } from './answered.ts';
 import { nameOf, type StoredUser, usersOf } from './people.ts';
 
@@ -57,7 +58,8 @@ function userReport(call: Call): Response | ReportPage<UserRecord> {
     return csv('UserReport', reportFile(userReportColumns, sorted(users, by).map(userReportRow), zoneIn(call)));
   }
   const page = pageOf(call, users, { by, size: numberIn(call, 'pageLimit') || 25 });
-  return { ...page, data: page.data.map((user) => answered(store, user)), total: users.length };
+  const forms = orderFormsOf(store).all(caller.organization);
+  return { ...page, data: page.data.map((user) => answered(store, user, forms)), total: users.length };
 }
 
 export const reportEndpoints: Endpoint[] = [
