@@ -9,8 +9,9 @@ export const styles = [
       display: block;
       outline: none;
     }
-    /* Rows out of sight are neither styled nor laid out; until then they count as one line high. */
-    :host(:not([slot='header'])) {
+    /* Rows out of sight are neither styled nor laid out; until then they count as one line high. Not the selected one:
+       Firefox and Safari could not scroll to it. */
+    :host(:not([slot='header'], [active])) {
       content-visibility: auto;
       contain-intrinsic-height: auto calc(var(--vx-table-cell-line-height) + 1rem);
     }
