@@ -15,6 +15,16 @@ describe('rowBlocks', () => {
     ['a row less', shape(numbers(2, 40)), '1: 2-10, 2: 11-20, 3: 21-30, 4: 31-40'],
     ['a further page', shape(numbers(1, 60)), '1: 1-10, 2: 11-20, 3: 21-30, 4: 31-40, 5: 41-50, 6: 51-60'],
     ['many new rows on top', shape(numbers(-14, 40)), '5: -14--5, 6: -4-0, 1: 1-10, 2: 11-20, 3: 21-30, 4: 31-40'],
+    [
+      'a new row in the middle',
+      shape([...numbers(1, 5), 'new', ...numbers(6, 40)]),
+      '1: 1-10, 2: 11-20, 3: 21-30, 4: 31-40',
+    ],
+    [
+      'a row that moves',
+      shape([...numbers(1, 5), '35', ...numbers(6, 34), ...numbers(36, 40)]),
+      '1: 1-10, 2: 11-20, 3: 21-30, 4: 31-40',
+    ],
     ['nothing', shape([]), ''],
   ])('leaves the blocks of %s as they were', (_, shown, expected) => {
     expect(shown).toBe(expected);

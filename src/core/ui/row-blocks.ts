@@ -17,12 +17,15 @@ export function rowBlocks<Row>(
   id: (row: Row) => string,
   before: readonly RowBlock<Row>[] = [],
 ): RowBlock<Row>[] {
-  const homes = new Map(before.flatMap((block) => block.rows.map((row) => [id(row), block.key])));
+  const keys = new Map(before.flatMap((block) => block.rows.map((row) => [id(row), block.key])));
+  const homes = rows.map((row) => keys.get(id(row)));
   const kept = new Set<number>();
   const blocks: RowBlock<Row>[] = [];
   let last: number | undefined;
   for (const [start, row] of rows.entries()) {
-    const home = homes.get(id(row));
+    let home = homes[start];
+    // Whatever comes between two rows of a block joins it. A new block would draw those below anew, and take their focus.
+    if (last && home !== last && homes.slice(start + 1).find(Boolean) === last) home = last;
     const length = blocks.at(-1)?.rows.length ?? Infinity;
     const isParted = home === undefined ? length >= size : home !== last && length >= size / 2;
     if (isParted || length >= 2 * size) blocks.push({ key: 0, start, rows: [] });
