@@ -16,7 +16,8 @@ export function reachedByKey<T extends HTMLElement>(
   const start = key === 'Home' ? 0 : key === 'End' ? group.length - 1 : place + step;
   for (let at = start; at >= 0 && at < group.length; at += step) {
     const element = group[at]!;
-    if (element !== from && takesPart(element)) return element;
+    if (element === from) return undefined;
+    if (takesPart(element)) return element;
   }
   return undefined;
 }

@@ -92,7 +92,7 @@ describe('vx-table-row', () => {
     await vi.waitFor(() => expect(rows.map((row) => row.tabIndex)).toEqual([0, -1, -1]));
     const clicks: string[] = [];
     owner.addEventListener('click', (event) => clicks.push((event.target as Element).closest('vx-table-row')!.id));
-    await userEvent.keyboard('{Tab}{ArrowDown}{ArrowDown}{ArrowDown}{Enter}{ArrowUp} ');
+    await userEvent.keyboard('{Tab}{ArrowDown}{ArrowDown}{ArrowDown}{End}{Enter}{ArrowUp} ');
     expect([clicks, document.activeElement?.id]).toEqual([['c', 'b'], 'b']);
     await userEvent.keyboard('{Tab}{ArrowDown}{Enter}');
     expect([clicks, document.activeElement?.textContent]).toEqual([['c', 'b', 'b'], 'b']);
