@@ -12,8 +12,7 @@ export default defineConfig({
   outputDir: '../test-results/journeys',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
-  // More of them starve each other: on eight processors six took less time than eight, and none fell.
-  workers: Math.ceil(places * 0.7),
+  workers: places,
   timeout: 180_000,
   expect: { timeout: 30_000 },
   // Those that fall run once more at the end, one by one, until one falls twice.
