@@ -69,7 +69,10 @@ test('an administrator finds requests by status, text, date and order', async ({
   await pick(page, 'Ada Quinn');
   await expect(page.locator('#status-dropdown')).toHaveAttribute('value', 'Requested,On The Way');
 
-  // So they do where nobody has touched the page for half a day, but not for somebody else.
+  // So do they and the open request where nobody has touched the page for half a day, but not for somebody else.
+  const chosen = await page.locator(rows).nth(2).getAttribute('id');
+  await page.locator(`#${chosen}`).click();
+  await expect(page).toHaveURL(new RegExp(`request=${chosen}`));
   for (const [name, statuses] of [
     ['Ada Quinn', 'Requested,On The Way'],
     ['Leo Brandt', 'Requested'],
@@ -80,6 +83,8 @@ test('an administrator finds requests by status, text, date and order', async ({
     await page.getByRole('button', { name: 'Login' }).click();
     await pick(page, name);
     await expect(page.locator('#status-dropdown')).toHaveAttribute('value', statuses);
+    await expect(page.locator(`${rows}[active]`)).toHaveCount(1);
+    await expect(page.locator(`#${chosen}[active]`)).toHaveCount(name === 'Ada Quinn' ? 1 : 0);
   }
 });
 
