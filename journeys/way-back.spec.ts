@@ -21,7 +21,8 @@ test('a left page comes back alive while its user is signed in, and never after 
   await tell(page, 'pagehide');
   await page.evaluate(() => localStorage.clear());
   await tell(page, 'pageshow');
-  await page.waitForURL('/outside/**');
+  // The page is loaded anew first, and that may be broken off.
+  await expect(page).toHaveURL(({ pathname }) => pathname.startsWith('/outside/'));
 });
 
 test('a half-filled order comes back with its page, for its user and organization only', async ({ page }) => {
