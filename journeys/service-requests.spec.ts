@@ -70,6 +70,7 @@ test('an administrator finds requests by status, text, date and order', async ({
   await expect(page.locator('#status-dropdown')).toHaveAttribute('value', 'Requested,On The Way');
 
   // So do they and the open request where nobody has touched the page for half a day, but not for somebody else.
+  await page.goto('/');
   const chosen = await page.locator(rows).nth(2).getAttribute('id');
   await page.locator(`#${chosen}`).click();
   await expect(page).toHaveURL(new RegExp(`request=${chosen}`));
