@@ -72,9 +72,10 @@ describe('AuthService', () => {
   it('asks for the stronger sign-in only when told to, and carries the target through', async () => {
     await service().login({ appState: { target: '/user/requester/orders' } });
     await service().login(undefined, 'aal2');
-    expect(platform.login.mock.calls.map(([, options]) => options)).toMatchObject([
-      { appState: { target: '/user/requester/orders' }, authorizationParams: { acr_values: undefined } },
-      { authorizationParams: { acr_values: 'aal2' } },
+    const former = { isStepLost: false };
+    expect(platform.login.mock.calls.map(([, options]) => options)).toEqual([
+      { appState: { former, target: '/user/requester/orders' }, authorizationParams: { acr_values: undefined } },
+      { appState: { former }, authorizationParams: { acr_values: 'aal2' } },
     ]);
   });
 
