@@ -29,6 +29,7 @@ export interface FormerSignIn {
   vendorId?: string;
   /** Those that the organization's list of requests shows. */
   statuses?: string[];
+  ordersType?: OrdersType;
   isStepLost: boolean;
   page?: string;
 }
