@@ -211,6 +211,19 @@ export class StoredState {
     this.tab.set('isVendorChosen', 'true');
   }
 
+  /** Whether somebody has done all steps of a sign-in, in whichever tab: only then the user is stored with a status. */
+  isSignInComplete(): boolean {
+    return Boolean(this.get('loggedInUserObj')?.onboardingStatus);
+  }
+
+  /** Lets this tab go on with what it was open for. */
+  resume({ vendorId, statuses, ordersType, isStepLost }: FormerSignIn): void {
+    if (vendorId) this.chooseVendor(vendorId);
+    if (statuses) this.tab.set('vendorFilters', { [vendorId ?? '']: { statusList: statuses } });
+    if (ordersType) this.tab.set('ordersType', ordersType);
+    if (isStepLost) this.tab.set('isStepLost', 'true');
+  }
+
   /** Takes over a saved record if it is the signed-in user's own, and ignores all others. */
   async keepChanges(saved: UserRecord, more?: Partial<LoggedInUser>): Promise<void> {
     const user = this.current();
