@@ -64,7 +64,7 @@ export class LoginPageComponent {
         filter(() => this.stored.isSignInComplete() && !this.loaderFlag()),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.goOn());
+      .subscribe(() => void this.checkAccount());
     this.destroyRef.onDestroy(() => this.loaderFlag.set(false));
   }
 
@@ -75,18 +75,9 @@ export class LoginPageComponent {
     });
   }
 
-  /** Somebody has signed in at another tab. If it is the one who has worked here before a night, the same page opens. */
-  private goOn(): void {
-    const former = this.stored.tab.get('formerSignIn');
-    if (former && former.person === this.stored.get('loggedInEmailId')) {
-      this.stored.resume(former);
-      this.auth.askedFor = former.page;
-    }
-    void this.checkAccount();
-  }
-
   private async checkAccount(): Promise<void> {
     if (!(await this.auth.isAuthenticatedAsync())) return;
+    this.goOn();
     this.overlays.close(unauthorizedModal);
     this.loaderFlag.set(true);
     try {
@@ -105,6 +96,15 @@ export class LoginPageComponent {
     } catch (error) {
       this.navigation.tellFailure(error);
     }
+  }
+
+  /** If the person whose sign-in has run out here is back by another tab, the same page opens. */
+  private goOn(): void {
+    const former = this.stored.tab.get('formerSignIn');
+    this.stored.tab.remove('formerSignIn');
+    if (!former || former.person !== this.stored.get('loggedInEmailId')) return;
+    this.stored.resume(former);
+    this.auth.askedFor = former.page;
   }
 
   /** The organization from an invitation link. Users who do not belong to it enter another one. */
