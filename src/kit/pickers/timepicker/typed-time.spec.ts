@@ -17,7 +17,7 @@ function typed(before: string, box: string, keys: string, others: Partial<TypedT
 }
 
 function result(text: TypedText): string {
-  const { time } = readTyped(text, true);
+  const { time } = readTyped(text);
   // Hours that were emptied take the rest along when the field is left.
   time.amPm ||= likelyMarker(time, text);
   return time.h ? writeTime(completeTime(time, text.mini, text.clock), text.mini, text.clock) : '';

@@ -99,6 +99,31 @@ describe('vx-timepicker', () => {
     expect([picker.val, id]).toEqual([val, focused]);
   });
 
+  it.each([
+    ['02:00:PM', '8:45', '08:00:AM 08:00:AM 08:04:AM 08:45:AM'],
+    ['11:40:AM', '11', '01:40:PM 11:40:AM'],
+    ['11:00:PM', '230', '02:00:PM 11:00:PM 02:30:PM'],
+    ['', '1430', '01:00:PM 02:00:PM 01:43:PM 02:30:PM'],
+    ['', '930', '09:00:AM 09:03:AM 09:30:AM'],
+  ])('shows, over "%s", after each key of %s what is stored if it is left then', async (stored, keys, times) => {
+    const [h, m, amPm] = stored.split(':');
+    const seen: (string | undefined)[] = [];
+    const left: typeof seen = [];
+    for (let count = 1; count <= keys.length; count += 1) {
+      const picker = await draw<VxTimepicker>(html`<vx-timepicker mini .h=${h} .m=${m} .amPm=${amPm}></vx-timepicker>`);
+      picker.focus();
+      await userEvent.keyboard(keys.slice(0, count));
+      const [hour, minute, marker] = ['h', 'm', 'ap'].map(
+        (part) => box(picker, part).value || box(picker, part).placeholder,
+      );
+      seen.push([hour!.padStart(2, '0'), minute!.replace('mm', '00').padStart(2, '0'), marker].join(':'));
+      (document.activeElement as HTMLElement).blur();
+      await settled(picker);
+      left.push(picker.val);
+    }
+    expect([seen.join(' '), left.join(' ')]).toEqual([times, times]);
+  });
+
   it('takes a whole time that a phone puts in at once', async () => {
     const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="09" m="30" am-pm="AM"></vx-timepicker>`);
     await userEvent.click(box(picker, 'm'));
