@@ -150,11 +150,12 @@ it.each<[string, string, TimePart, string, Partial<TypedText>]>([
 });
 
 it.each([
-  ['25:00', 'There is no hour 25', '11:30:PM'],
-  ['2530', 'There is no hour 25', '11:30:PM'],
-  ['10:75', 'There is no minute 75', '10:00:PM'],
-  ['25', '', '02:05:PM'],
-])('names what does not exist in "%s"', (keys, refusal, time) => {
-  const text = typed('11:30 PM', 'h', keys);
+  ['h', '25:00', 'There is no hour 25', '11:30:PM'],
+  ['h', '2530', 'There is no hour 25', '11:30:PM'],
+  ['h', '10:75', 'There is no minute 75', '10:00:PM'],
+  ['h', '25', '', '02:05:PM'],
+  ['⇥m', '4:30', 'There is no minute 4:30', '11:30:PM'],
+])('names, from box %s on, what does not exist in "%s"', (box, keys, refusal, time) => {
+  const text = typed('11:30 PM', box, keys);
   expect([readTyped(text).refusal, result(text)]).toEqual([refusal, time]);
 });

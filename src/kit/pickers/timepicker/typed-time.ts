@@ -81,12 +81,14 @@ export function readTyped(typed: TypedText): TypedTime {
   if (marker && hour && !parts[1] && !text.includes('\t')) time.m = '00';
 
   const noHour = first === 'h' && /^(2[5-9]|[3-9]\d)(?=:|\d\d)/.exec(signs)?.[0];
-  if (noHour) refusal = `There is no hour ${noHour}`;
+  // Somebody took the Tab key after the hours for the way to the next field.
+  const noMinute = first === 'm' && parts.length > places.length && /^\d+:\d+/.exec(signs)?.[0];
+  if (noHour || noMinute) refusal = `There is no ${noHour ? `hour ${noHour}` : `minute ${noMinute}`}`;
   let next = marker ? places.length : parts.length - (isOpen ? 1 : 0);
   if (clock === '24-hour') next = Math.min(next, places.length - 1);
   const part = places[next] ?? 'ap';
   return {
-    time: noHour ? before : correctTime(time, clock),
+    time: noHour || noMinute ? before : correctTime(time, clock),
     part,
     open: letter || part === 'ap' ? '' : (parts[next] ?? ''),
     refusal,
