@@ -348,7 +348,7 @@ test('"Ok" at another tab after a night leaves the sign-in alone that waits for 
   await press(other, 'Ok');
   await expect(other).toHaveURL('/two-factor-authentication');
   await enterPassword(page, 'Otto Klein');
-  await expect(page).toHaveURL(at(orders));
+  for (const tab of [page, other]) await expect(tab).toHaveURL(at(orders));
 });
 
 test('a step that an expired sign-in has cost is told on the page that a long way back leads to', async ({ open }) => {
