@@ -200,6 +200,12 @@ test('the chosen day and its open job show again when a phone has dropped the pa
   await expect(details).toBeHidden();
   await page.reload();
   await expect(job).toBeVisible();
+  // A week lists what is on its other days, too.
+  await page.locator('#calendarIconButton').press('Enter');
+  await page.getByRole('tab', { name: 'Week' }).click();
+  await choose(page, afterMonday(4));
+  await page.reload();
+  await expect(job).toBeVisible();
   for (const name of ['Dashboard', 'Appointments']) await page.getByRole('tab', { name }).click();
   await expect(page.locator('#request-1017')).toBeVisible();
   await expect(job).toBeHidden();

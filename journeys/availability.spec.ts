@@ -104,6 +104,8 @@ test('a week that cuts into accepted appointments is refused, and the entries st
   await page.getByRole('tab', { name: 'Specific day' }).click();
   // The day of request 1012.
   await choose(page, inDays(4));
+  // As a phone does that has dropped the page.
+  await page.reload();
   const isAvailable = page.getByRole('switch', { name: 'I am available' });
   await isAvailable.press('Space');
   const update = page.getByRole('button', { name: 'Update' });

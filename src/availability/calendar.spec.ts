@@ -92,19 +92,23 @@ describe('the calendar', () => {
     expect(page.reports).toEqual([december, 'chosen 2025-12-31', december]);
   });
 
-  it('begins with the day that was chosen on its page before, but with today where that was chosen', async () => {
+  it('begins with what was chosen on its page before, but with today where that was chosen', async () => {
     const date = signal(Temporal.PlainDate.from('2025-12-31'));
     TestBed.overrideProvider(Today, { useValue: { date, zone: signal('UTC') } });
+    TestPage.beginsWithDay = true;
     await open();
-    for (const [chosen, today, selected] of [
-      ['January 2,', '2026-01-01', 'January 2, 2026'],
-      ['January 1,', '2026-01-03', 'January 3, 2026'],
+    const january = 'seen 2025-12-28 2026-02-08';
+    for (const [chosen, today, ...reports] of [
+      ['January 2,', '2026-01-01', january, 'chosen 2026-01-02', january],
+      ['January 1,', '2026-01-03', january, 'chosen 2026-01-03', january],
+      ['Week', '2026-01-03', january, 'chosen 2025-12-28 2026-01-03'],
+      ['Month', '2026-01-03', 'chosen 2026-01-01 2026-01-31', 'seen 2026-01-01 2026-02-01', 'month'],
     ] as const) {
       await told(() => named(chosen).click());
       fixture.destroy();
       date.set(Temporal.PlainDate.from(today));
       await open();
-      expect(namesOf('.selected')).toEqual([selected]);
+      expect(page.reports).toEqual(reports);
     }
   });
 

@@ -30,6 +30,8 @@ const markTexts = {
   'partially-available': 'Partially Available',
 };
 
+type Mode = 'day' | 'week' | 'month';
+
 /**
  * A calendar in which a day, a week or a month can be chosen. It also reports which days it shows, from the start on,
  * because pages read their data for these days.
@@ -74,9 +76,11 @@ export class CalendarComponent implements OnInit {
   protected readonly news = signal('');
 
   protected readonly weekDayNames = ['S', 'M', 'T', 'W', 'T', 'F', 'S'];
-  protected readonly mode = signal<'day' | 'week' | 'month'>('day');
+  protected readonly mode = signal<Mode>('day');
   /** The page can begin with another day than today. */
   readonly selectedDate = model(Temporal.PlainDate.from(this.entry().day ?? this.today.date()));
+  /** What could be chosen before its page was loaded anew: days, weeks or months. */
+  readonly modeBefore = this.entry().mode;
   /** A day in the month, or in the year, that is shown. */
   protected readonly shown = signal(this.today.date());
   protected readonly selectedMonthIndex = signal(-1);
@@ -139,7 +143,7 @@ export class CalendarComponent implements OnInit {
       const day = date.equals(this.today.date()) ? undefined : `${date}`;
       // A record that is opened on this page has an entry of its own.
       this.router.lastSuccessfulNavigation();
-      this.location.replaceState(this.location.path(true), '', { ...this.entry(), day });
+      this.location.replaceState(this.location.path(true), '', { ...this.entry(), day, mode: this.mode() });
     });
     let [day, zone] = [this.today.date(), this.today.zone()];
     effect(() => {
@@ -151,9 +155,10 @@ export class CalendarComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    if (this.beginsWithDay()) this.showDays();
-    else this.showWeeks();
-    this.show('day', this.selectedDate());
+    if (this.modeBefore === 'month') return this.chooseMonthTab();
+    if (this.modeBefore === 'week' || !this.beginsWithDay()) this.showWeeks();
+    else this.showDays();
+    if (this.modeBefore !== 'week') this.show('day', this.selectedDate());
   }
 
   /** Lets the user choose single days, and reports the selected one. */
@@ -219,7 +224,7 @@ export class CalendarComponent implements OnInit {
    * What the browser's history keeps with this page. Phones drop a page while its user looks into another app, and load it
    * anew afterwards.
    */
-  private entry(): { day?: string } {
+  private entry(): { day?: string; mode?: Mode } {
     return this.location.getState() ?? {};
   }
 

@@ -155,7 +155,8 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   }
 
   ngAfterViewInit(): void {
-    this.calendar().showWeeks();
+    if (this.calendar().modeBefore === 'day') this.toggleTabs('day');
+    else this.calendar().showWeeks();
   }
 
   protected onCalendarMonths({ startDate, endDate }: CalendarDateRange): void {
