@@ -124,6 +124,16 @@ describe('vx-timepicker', () => {
     expect([seen.join(' '), left.join(' ')]).toEqual([times, times]);
   });
 
+  it('tells nobody of a time that the next digit may change: a fault would come and go', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="02" m="00" am-pm="PM"></vx-timepicker>`);
+    const seen = changes(picker);
+    picker.focus();
+    await userEvent.keyboard('103');
+    expect(seen).toEqual([]);
+    await userEvent.keyboard('0');
+    expect(new Set(seen.map((each) => each.split(' ')[1]))).toEqual(new Set(['10:30:AM']));
+  });
+
   it('takes a whole time that a phone puts in at once', async () => {
     const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="09" m="30" am-pm="AM"></vx-timepicker>`);
     await userEvent.click(box(picker, 'm'));
