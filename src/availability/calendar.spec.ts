@@ -102,8 +102,8 @@ describe('the calendar', () => {
       ['January 2,', '2026-01-01', january, 'chosen 2026-01-02', january],
       ['January 1,', '2026-01-03', january, 'chosen 2026-01-03', january],
       ['Week', '2026-01-03', january, 'chosen 2025-12-28 2026-01-03'],
-      ['Month', '2026-01-03', 'chosen 2026-01-01 2026-01-31', 'seen 2026-01-01 2026-02-01', 'month'],
-      ['March 2026', '2026-01-03', 'chosen 2026-03-01 2026-03-31', 'seen 2026-03-01 2026-04-01', 'month'],
+      ['Month', '2026-02-03', 'chosen 2026-02-01 2026-02-28', 'seen 2026-02-01 2026-03-01', 'month'],
+      ['March 2026', '2026-02-03', 'chosen 2026-03-01 2026-03-31', 'seen 2026-03-01 2026-04-01', 'month'],
     ] as const) {
       await told(() => named(chosen).click());
       fixture.destroy();

@@ -145,9 +145,11 @@ export class CalendarComponent implements OnInit {
 
   constructor() {
     effect(() => {
-      const [mode, date] = [this.mode(), this.selectedDate()];
-      const day = date.equals(this.today.date()) ? undefined : `${date}`;
-      const month = mode === 'month' ? this.selectedMonth()?.toString() : undefined;
+      const [mode, today] = [this.mode(), this.today.date()];
+      // Whoever has chosen today, or this month, sees the new one on the day after.
+      const kept = (now: Temporal.PlainDate, chosen = now) => (chosen.equals(now) ? undefined : `${chosen}`);
+      const day = kept(today, this.selectedDate());
+      const month = kept(today.with({ day: 1 }), this.selectedMonth());
       // A record that is opened on this page has an entry of its own.
       this.router.lastSuccessfulNavigation();
       this.location.replaceState(this.location.path(true), '', { ...this.entry(), mode, day, month });
