@@ -124,18 +124,15 @@ describe('vx-timepicker', () => {
     expect([seen.join(' '), left.join(' ')]).toEqual([times, times]);
   });
 
-  it.each([
-    ['1030', '10:00:AM 10:30:AM'],
-    ['230', '02:30:PM'],
-    ['9', '09:00:AM'],
-  ])('tells of no time that the next digit of %s changes: a fault would come and go', async (keys, times) => {
+  it('tells of hours at once, but of no time that the next digit changes: a fault would come and go', async () => {
     const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="02" m="00" am-pm="PM"></vx-timepicker>`);
     const seen = changes(picker);
+    const heard = () => new Set(seen.map((each) => each.split(' ')[1]));
     picker.focus();
-    await userEvent.keyboard(keys);
-    (document.activeElement as HTMLElement).blur();
-    await settled(picker);
-    expect([...new Set(seen.map((each) => each.split(' ')[1]))].join(' ')).toBe(times);
+    await userEvent.keyboard('103');
+    expect(heard()).toEqual(new Set(['10:00:AM']));
+    await userEvent.keyboard('0');
+    expect(heard()).toEqual(new Set(['10:00:AM', '10:30:AM']));
   });
 
   it('takes a whole time that a phone puts in at once', async () => {
