@@ -90,6 +90,8 @@ test('a credential holds what was typed', async ({ page }) => {
   await typeAt(page, 'Issuing Organisation', 'board, north');
   await pickNextWeek(page, 'Expiry Date');
   await typeAt(page, 'Save', 'Enter');
+  // The closed dialog leads the focus back. Before that, the next key would open it again.
+  await expect(page.locator('app-credential vx-icon[icon=plus]')).toBeFocused();
   await page.getByRole('button', { name: 'Update' }).press('Enter');
   await page.getByRole('button', { name: 'Ok' }).press('Enter');
   await findSpecialist(page, 'hugo');
