@@ -125,20 +125,17 @@ export async function signOut(page: Page): Promise<void> {
 }
 
 /**
- * What axe objects to on the whole page, and each status that holds nothing: whoever reads on hears "status" there, and no
- * more. The application keeps its scale on phones, as other apps do.
+ * What axe objects to on the whole page. Each status has to say something by then: whoever reads on would hear "status", and
+ * no more. The application keeps its scale on phones, as other apps do.
  */
 export async function accessibilityFaults(page: Page): Promise<string[]> {
+  await expect(page.getByRole('status').filter({ hasNotText: /\S/ })).toHaveCount(0);
   // Whatever is still fading in has too little contrast.
   await page.waitForFunction(() => !document.getAnimations().some((each) => each instanceof CSSTransition));
   // The other mode opens a second page, and takes three times as long. Frames of other sites, which it adds, are not ours.
   const axe = new AxeBuilder({ page }).setLegacyMode().options({ resultTypes: ['violations'] });
   const { violations } = await axe.analyze();
-  const empty = page.getByRole('status').filter({ hasNotText: /\S/ });
-  return [
-    ...violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`),
-    ...(await empty.evaluateAll((all) => all.map(({ outerHTML }) => `empty status: ${outerHTML}`))),
-  ];
+  return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`);
 }
 
 /** A picture of an element with the marks that reach beyond it. */

@@ -240,6 +240,7 @@ test('a phone finds a form, and leads through it to its end', async ({ page }) =
   await page.getByRole('searchbox', { name: 'Search for form' }).fill('nothing');
   await expect(page.getByText('No order forms found.')).toBeVisible();
   await page.getByRole('button', { name: 'Filter', exact: true }).click();
+  await expect(page.getByRole('dialog', { name: 'Apply Filter' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog', { name: 'Apply Filter' })).toBeHidden();
   await page.getByRole('searchbox', { name: 'Search for form' }).fill('');

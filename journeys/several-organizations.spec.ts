@@ -63,6 +63,7 @@ for (const [role, name, first, home, otherHome] of invited) {
     await choose(own, first);
     await expect(own).toHaveURL(at(home));
     await expect(chooser(own)).toHaveAttribute('value', first);
+    await expect(own.getByRole('main').getByRole('heading').first()).toBeVisible();
     expect(await accessibilityFaults(own)).toEqual([]);
     await choose(own, second);
     await expect(own).toHaveURL(at(otherHome));
