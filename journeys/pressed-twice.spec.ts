@@ -41,8 +41,8 @@ async function pressTwice(page: Page, target: Locator, device: Device, pause: nu
   const place = await placeOf(target);
   const session = await page.context().newCDPSession(page);
   await session.send('Animation.enable');
-  await session.send('Animation.setPlaybackRate', { playbackRate: 1 / 4 });
-  await pressInTurn(page, device, [place, place], pause * 4);
+  await session.send('Animation.setPlaybackRate', { playbackRate: 1 / 10 });
+  await pressInTurn(page, device, [place, place], pause * 10);
   await session.send('Animation.setPlaybackRate', { playbackRate: 1 });
   await session.detach();
 }
@@ -338,11 +338,12 @@ test('who is refused and presses again at the same spot accepts that offer or no
   });
   const offers = page.getByRole('button', { name: /^Accept/ });
   const accept = (number: number) => page.getByRole('button', { name: `Accept ${number}` });
-  const pressAgain = async (button: Locator, refusal: string): Promise<void> => {
+  const pressAgain = async (button: Locator, refusal: string, news: Locator): Promise<void> => {
     const place = await placeOf(button);
     await press(page, 'mouse', place);
     await expect(page.getByText(refusal)).toBeVisible();
     // Until the list was read again, and any move is over.
+    await expect(news).toBeVisible();
     await page.waitForTimeout(1000);
     await press(page, 'mouse', place);
   };
@@ -353,12 +354,14 @@ test('who is refused and presses again at the same spot accepts that offer or no
     await expect(colleague.getByText(`Accepted`, { exact: true })).toHaveCount(number - 1000);
   }
   const place = await accept(1005).boundingBox();
-  await pressAgain(accept(1002), 'This service request is no longer offered to you');
-  await expect(page.getByText('No longer offered', { exact: true })).toHaveCount(2);
+  const gone = page.getByText('No longer offered', { exact: true });
+  await pressAgain(accept(1002), 'This service request is no longer offered to you', gone.first());
+  await expect(gone).toHaveCount(2);
   expect(await accept(1005).boundingBox()).toEqual(place);
 
   isChanged = true;
-  await pressAgain(accept(1005), 'Meanwhile the appointment was changed. Accept again if it still suits you.');
+  const advice = 'Meanwhile the appointment was changed. Accept again if it still suits you.';
+  await pressAgain(accept(1005), advice, accept(2000));
   await expect(page.getByText('Accepted', { exact: true })).toBeVisible();
   expect(accepted).toEqual(['1002', '1005']);
   // Only whoever opens the page anew finds them gone.
