@@ -40,6 +40,7 @@ test('on a phone the drawer leads to every page, and the arrow back to the last 
   await signIn(page, 'Hana Berg');
   await page.getByRole('tab', { name: 'Requests' }).click();
   await expect(page).toHaveURL(`${area}/requests`);
+  await expect(page.getByRole('button', { name: /^Accept/ }).first()).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
 
   const drawer = page.locator('#mobile-hamburger-menu');
@@ -101,9 +102,11 @@ test('a wide window opens help, notifications, settings and the profile by keybo
   await page.keyboard.press('Escape');
   await expect(page.getByRole('button', { name: 'Clear All' })).toBeHidden();
 
-  await page.locator('#settings').press('Enter');
+  // The closed list of notifications has such a button, too, and takes a moment to go.
+  await page.getByRole('button', { name: 'settings' }).press('Enter');
   const settings = page.getByRole('dialog', { name: 'Settings' });
   await settings.getByRole('tab', { name: 'Configure Reminders' }).click();
+  await expect(settings.getByRole('heading', { name: 'Set reminder notifications' })).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
   await settings.getByRole('button', { name: 'Close' }).click();
   await expect(settings).toBeHidden();

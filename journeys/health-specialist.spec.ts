@@ -32,6 +32,7 @@ test('a phone shows a request in full, moves it on and corrects its arrival, all
   const arrived = page.locator('vx-card', { hasText: 'Service ID: 1016' });
   await arrived.getByRole('button', { name: 'More' }).press('Enter');
   await item('Change Arrival Time').press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Change Arrival Time' })).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
   await page.getByRole('button', { name: 'Cancel' }).press('Enter');
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -185,6 +186,7 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   // An error page shows only while there is nothing else to show, and the next read may take it away.
   answer = { status: 500, json: {} };
   await page.clock.runFor(30_000);
+  await expect(page.getByText('Not up to date since')).toBeVisible();
   await expect(page.getByText('No Requests!')).toBeVisible();
   await page.getByRole('tab', { name: 'Dashboard' }).click();
   const failure = page.getByText('We are experiencing difficulty displaying this page');
