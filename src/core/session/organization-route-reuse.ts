@@ -1,5 +1,6 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, Injector, untracked } from '@angular/core';
 import { BaseRouteReuseStrategy, type ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
+import { isNaming, wasNaming } from '../state/frame/opened-record';
 import { StoredState } from '../stored/stored-state';
 
 /**
@@ -14,8 +15,11 @@ export class OrganizationRouteReuse extends BaseRouteReuseStrategy {
   private builtFor: string | null | undefined;
 
   override shouldReuseRoute(future: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {
-    if (this.builtFor === undefined) this.follow();
-    return super.shouldReuseRoute(future, current) && this.stored.tab.get('vendorId') === this.shown;
+    const router = this.injector.get(Router);
+    if (this.builtFor === undefined) this.follow(router);
+    // A list may name its record while the change is still under way, and may yet be refused.
+    const isSame = isNaming(untracked(router.currentNavigation)) || this.stored.tab.get('vendorId') === this.shown;
+    return super.shouldReuseRoute(future, current) && isSame;
   }
 
   /** In a new tab the first pages open before an organization was chosen. They show the first one of the user. */
@@ -26,10 +30,10 @@ export class OrganizationRouteReuse extends BaseRouteReuseStrategy {
   /**
    * Called with the first navigation. The constructor cannot do this, because the router is made after this strategy.
    */
-  private follow(): void {
+  private follow(router: Router): void {
     this.builtFor = this.stored.tab.get('vendorId');
-    this.injector.get(Router).events.subscribe((event) => {
-      if (event instanceof NavigationEnd) this.builtFor = this.stored.tab.get('vendorId');
+    router.events.subscribe((event) => {
+      if (event instanceof NavigationEnd && !wasNaming(router)) this.builtFor = this.stored.tab.get('vendorId');
     });
   }
 }

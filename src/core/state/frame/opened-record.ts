@@ -26,11 +26,17 @@ export function isFromList(location: Location): boolean {
   return Boolean((location.getState() as Partial<typeof fromList> | null)?.isFromList);
 }
 
-const naming = 'naming';
+/** Says of a navigation that it only names the selected record in the address. */
+export const naming = 'naming';
 
-/** Whether the navigation that has just ended has only named the selected record in the address: the page is the same. */
+/** Whether the page stays the same. */
+export function isNaming(navigation: Navigation | null): boolean {
+  return navigation?.extras.info === naming;
+}
+
+/** The same of the navigation that has just ended. */
 export function wasNaming(router: Router): boolean {
-  return untracked(router.lastSuccessfulNavigation)?.extras.info === naming;
+  return isNaming(untracked(router.lastSuccessfulNavigation));
 }
 
 function shownUrl(router: Router, location: Location): UrlTree {
