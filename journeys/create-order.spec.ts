@@ -161,6 +161,7 @@ test('on a phone Tab brings a whole text area above the line with "Create"', asy
   await page.setViewportSize({ width: 390, height: 844 });
   await signIn(page, 'Rita Song', '/user/requester/createorder');
   await pickForm(page, 'Flexible care');
+  await expect(page.locator('app-createorderform')).toBeFocused();
   const notes = page.getByRole('textbox', { name: 'Additional Notes' });
   await notes.focus();
   await page.keyboard.press('Shift+Tab');

@@ -216,6 +216,9 @@ test('offers keep their places while somebody looks at them, and are sorted as t
   const accept = page.getByRole('button', { name: /^Accept/ });
   const names = () => accept.evaluateAll((buttons) => buttons.map((button) => button.ariaLabel));
   await expect(accept.nth(1)).toBeVisible();
+  // The first ones are drawn before the others.
+  const title = await page.getByText(/^REQUESTS \(\d+\)$/).innerText();
+  await expect(accept).toHaveCount(Number(/\d+/.exec(title)![0]));
   const [first, second, ...others] = await names();
   await accept.nth(1).scrollIntoViewIfNeeded();
   const place = (await accept.nth(1).boundingBox())!;
