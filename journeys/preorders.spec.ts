@@ -334,7 +334,9 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   await rows.last().scrollIntoViewIfNeeded();
   await expect(rows).toHaveCount(60);
   await page.route(list, (route) => route.fulfill({ status: 500 }));
+  const failed = page.waitForResponse(list);
   await page.clock.fastForward(30_000);
+  await failed;
   await page.unroute(list);
   await expect(rows).toHaveCount(60);
 
