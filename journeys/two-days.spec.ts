@@ -27,8 +27,8 @@ async function follow(open: (options?: BrowserContextOptions) => Promise<Page>) 
     await ada.getByRole('option', { name }).click();
   }
   await ada.keyboard.press('Escape');
-  // An answer that is under way while time passes counts as late.
-  await expect(ada.locator('#request-1015')).toBeVisible();
+  // An answer that is under way while time passes counts as late. The last one brings what is completed.
+  await expect(ada.locator('vx-table-row').getByText('Completed').first()).toBeVisible();
 
   const card = (number: number) => hana.locator(`#request-${number}`);
   const openSteps = (number: number) => card(number).getByRole('button', { name: 'Update' }).tap();
