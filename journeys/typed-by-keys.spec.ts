@@ -148,7 +148,7 @@ test('a search keeps a letter that comes while a slow phone begins to ask for th
   const box = page.locator('#searchBoxEmail input');
   await box.focus();
   // The page asks 300 ms after a letter, and draws that a moment later.
-  await page.clock.pauseAt(now() + 1000);
+  await page.clock.pauseAt(now() + 10_000);
   await page.keyboard.type('10');
   await page.clock.runFor(300);
   await page.keyboard.type('0');
