@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { accessibilityFaults, expect, inDays, signIn, start, test } from './fixtures.ts';
+import { accessibilityFaults, expect, expire, inDays, pick, signIn, start, test } from './fixtures.ts';
 import { choose } from './steps.ts';
 
 const appointments = '/user/healthspecialist/appointments';
@@ -183,7 +183,7 @@ test('a reason for handing back stays when the phone is turned, whatever it show
   await expect(page.getByRole('dialog', { name: 'Warning' })).toBeVisible();
 });
 
-test('the chosen day and its open job show again when a phone has dropped the page, but not to whoever comes anew', async ({
+test('the chosen day and its open job show again after a reload or a new sign-in, but not to whoever comes anew', async ({
   page,
 }) => {
   await page.setViewportSize(phone);
@@ -205,6 +205,16 @@ test('the chosen day and its open job show again when a phone has dropped the pa
   await page.getByRole('tab', { name: 'Week' }).click();
   await choose(page, afterMonday(4));
   await page.reload();
+  await expect(job).toBeVisible();
+  // The sign-in runs out under its user, and then over night.
+  await expire(page);
+  await page.clock.fastForward(30_000);
+  await pick(page, 'Hana Berg');
+  await expect(job).toBeVisible();
+  await page.evaluate(() => addEventListener('pagehide', () => localStorage.setItem('orvanta/token', '"ended"')));
+  const renewed = page.waitForRequest(/oauth\/token/);
+  await page.reload();
+  await renewed;
   await expect(job).toBeVisible();
   for (const name of ['Dashboard', 'Appointments']) await page.getByRole('tab', { name }).click();
   await expect(page.locator('#request-1017')).toBeVisible();

@@ -152,7 +152,8 @@ export class CalendarComponent implements OnInit {
       const month = kept(today.with({ day: 1 }), this.selectedMonth());
       // A record that is opened on this page has an entry of its own.
       this.router.lastSuccessfulNavigation();
-      this.location.replaceState(this.location.path(true), '', { ...this.entry(), mode, day, month });
+      const calendar: Choice = { mode, day, month };
+      this.location.replaceState(this.location.path(true), '', { ...(this.location.getState() as object), calendar });
     });
     let [day, zone] = [this.today.date(), this.today.zone()];
     effect(() => {
@@ -232,7 +233,7 @@ export class CalendarComponent implements OnInit {
    * anew afterwards.
    */
   private entry(): Choice {
-    return this.location.getState() ?? {};
+    return (this.location.getState() as { calendar?: Choice } | null)?.calendar ?? {};
   }
 
   /**

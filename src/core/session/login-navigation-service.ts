@@ -187,9 +187,14 @@ export class LoginNavigationService {
     } else {
       // Replace the login page: the browser's way back must not lead to it, because it would only lead here again.
       const address = step.do === 'open' ? step.address : '/two-factor-authentication';
-      // The frame need not lead the user home once more: this navigation does it.
-      if (step.do === 'open') this.stored.tab.set('navReloadFlg', 'true');
-      await this.router.navigateByUrl(address, { replaceUrl: true });
+      const { page, calendar } = this.auth.resumed ?? {};
+      if (step.do === 'open') {
+        // The frame need not lead the user home once more: this navigation does it.
+        this.stored.tab.set('navReloadFlg', 'true');
+        this.auth.resumed = undefined;
+      }
+      const state = address === page ? { calendar } : undefined;
+      await this.router.navigateByUrl(address, { replaceUrl: true, state });
     }
   }
 }

@@ -32,6 +32,8 @@ export interface FormerSignIn {
   ordersType?: OrdersType;
   isStepLost: boolean;
   page?: string;
+  /** What was chosen in the calendar of that page. */
+  calendar?: unknown;
 }
 
 /** Kept on the device, across restarts and for every tab. */

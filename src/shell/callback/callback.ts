@@ -39,6 +39,7 @@ export class LoginCallbackComponent {
     this.navigation.isBackFromStepUp = Boolean(appState?.isStepUp);
     const former = await this.keepSignIn(appState);
     const target = appState?.target || former?.page || '/';
+    this.auth.resumed = former;
     this.auth.askedFor = target;
     await this.open(target);
   }

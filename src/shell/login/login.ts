@@ -104,6 +104,7 @@ export class LoginPageComponent {
     this.stored.tab.remove('formerSignIn');
     if (!former || former.person !== this.stored.get('loggedInEmailId')) return;
     this.stored.resume(former);
+    this.auth.resumed = former;
     this.auth.askedFor = former.page;
   }
 
