@@ -87,12 +87,14 @@ test('a phone has a calendar to pull down, search, sorting and a view by the hou
   await search.press('Enter');
   await expect(page.getByRole('heading', { name: 'Appointments (0)' })).toBeVisible();
   await expect(page.getByText('No appointments!')).toBeVisible();
+  const searched = () => queries.at(-1)?.get('SearchReq');
+  expect(searched()).toBe('nobody');
   await page.locator('#searchBoxEmail').getByRole('button', { name: /clear/i }).click();
   await expect(page.getByRole('heading', { name: 'Appointments (1)' })).toBeVisible();
   await page.locator('#sortingMenu').click();
   await page.getByText('Sort Appointment Date Desc').click();
   await expect.poll(() => queries.at(-1)?.get('Sort')).toBe('appointmentdate:desc');
-  expect(queries.map((query) => query.get('SearchReq')).slice(-3)).toEqual(['nobody', '', '']);
+  expect(searched()).toBe('');
 
   await page.locator('#filterId').click();
   await page.getByText('Search Procedure').click();
@@ -128,6 +130,7 @@ test('the chosen day stays whole, whatever the calendar, a search or the view sh
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: 'Next' }).click();
   await page.keyboard.press('Escape');
+  await expect(page.locator('#calendarIconButton')).toBeFocused();
   await expect(title).toHaveText(today);
 
   // Tomorrow's is found as well, and the hours hide nothing.
@@ -204,6 +207,7 @@ test('the chosen day and its open job show again after a reload or a new sign-in
   await page.locator('#calendarIconButton').press('Enter');
   await page.getByRole('tab', { name: 'Week' }).click();
   await choose(page, afterMonday(4));
+  await expect(page.getByRole('tab', { name: 'Month' })).toBeHidden();
   await page.reload();
   await expect(job).toBeVisible();
   // The sign-in runs out under its user, and then over night.

@@ -26,6 +26,7 @@ test('who takes an afternoon off is not offered for it', async ({ join, page }) 
   const hugo = await join('Hugo Marsh', availability);
   await hugo.getByRole('tab', { name: 'Specific day' }).click();
   await choose(hugo, nextWednesday);
+  await expect(hugo.getByText(/, \d+ chosen$/)).toBeVisible();
   const end = hugo.locator('vx-timepicker[label="End Time"]');
   await expect(end).toHaveCount(1);
   await enterTime(end, '12', 'PM');
@@ -104,6 +105,7 @@ test('a week that cuts into accepted appointments is refused, and the entries st
   await page.getByRole('tab', { name: 'Specific day' }).click();
   // The day of request 1012.
   await choose(page, inDays(4));
+  await expect(page.getByText(/, \d+ chosen$/)).toBeVisible();
   // As a phone does that has dropped the page.
   await page.reload();
   const isAvailable = page.getByRole('switch', { name: 'I am available' });
@@ -188,6 +190,7 @@ test('nothing entered is lost unasked, not by other weeks, failures or the way o
   await expect(page.getByText('Please wait a moment')).toBeVisible();
   await page.unroute(months);
   await page.getByRole('button', { name: 'Previous' }).click();
+  await expect(page.getByRole('gridcell', { selected: true })).toHaveCount(7);
 
   const question = page.getByRole('dialog', { name: 'Warning' });
   const steps = [
@@ -220,8 +223,7 @@ test('nothing entered is lost unasked, not by other weeks, failures or the way o
 
 test('a time that is added just above the line with "Update" is in sight', async ({ page }) => {
   await page.setViewportSize({ width: 1366, height: 700 });
-  await signIn(page, 'Hana Berg', availability);
-  await choose(page, inDays(7));
+  await openNextWeek(page);
   const friday = page.getByRole('group', { name: 'Friday' });
   await expect(friday.locator('vx-timepicker')).toHaveCount(4);
   const add = friday.getByRole('button', { name: 'Add time' });
