@@ -280,6 +280,7 @@ test('bookings are listed to their end, show the fleet as soon as it can be read
 
   await page.route('**/x_vxqrt_csm_quoral_quoral?*', (route) => route.abort());
   await page.getByRole('tab', { name: 'Onsite Orders' }).click();
+  await expect(rows).toHaveCount(0);
   await page.getByRole('tab', { name: 'Remote Orders' }).click();
   await expect(page.getByText('We are experiencing difficulty displaying this page')).toBeVisible();
 

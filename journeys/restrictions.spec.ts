@@ -168,6 +168,7 @@ const lists: Record<string, List> = {
       await page.locator('#iconfilter').click();
       await pickProcedure(page, 'Imaging');
       await page.locator('#applyFilter').click();
+      await expect(page.locator('#applyFilter')).toBeHidden();
       await page.locator('app-report-filter vx-search input').fill('rita');
       await pickOption(page.locator('#status-dropdown'), /^Requested/);
     },
