@@ -101,7 +101,7 @@ test('a person has another area where the role is another', async ({ page }) => 
 test('the page stays the same one at every width', async ({ join }) => {
   for (const name of ['Ada Quinn', 'Rita Song']) {
     const page = await join(name);
-    const shown = await page.locator('#mydiv > :last-child').elementHandle();
+    const shown = await page.locator('#mydiv > router-outlet + *').elementHandle();
     for (const width of [1024, 767, 900, 1440]) {
       await page.setViewportSize({ width, height: 800 });
       await expect(page.locator('#menuIcon')).toHaveCount(width > 1024 ? 0 : 1);
