@@ -19,8 +19,9 @@ export async function sendInvitation(page: Page, name: string, role: InvitedRole
   await invitation.getByRole('textbox', { name: 'Last Name' }).fill(last);
   await invitation.getByRole('textbox', { name: 'Email' }).fill(address);
   await page.keyboard.press('Enter');
-  // The notice of an invitation before this one may still show.
-  await expect(page.getByText(`${role} enrolled successfully`).last()).toBeVisible();
+  await expect(page.locator('vx-notification-item').filter({ hasText: address })).toContainText(
+    'enrolled successfully',
+  );
   return address;
 }
 
@@ -135,7 +136,8 @@ export async function findUser(page: Page, name: string): Promise<void> {
   const search = page.locator('vx-search[label="Search Name or Email ID"] input');
   await search.fill(name);
   await search.press('Enter');
-  await expect(page.locator(userRows)).toHaveCount(1);
+  // Another person may have been the only one before.
+  await expect(page.locator(userRows)).toHaveText([new RegExp(name.replace(' ', '.*'), 'i')]);
 }
 
 /** Opens the page of users with one specialist. */
