@@ -1,6 +1,17 @@
 import type { Page, Request } from '@playwright/test';
 import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
-import { accessibilityFaults, expect, hold, inDays, signIn, signOut, start, test } from './fixtures.ts';
+import {
+  accessibilityFaults,
+  expect,
+  expire,
+  hold,
+  inDays,
+  signIn,
+  signInByHand,
+  signOut,
+  start,
+  test,
+} from './fixtures.ts';
 import { choose, enterTime, sleep } from './steps.ts';
 
 const availability = '/user/healthspecialist/Availability';
@@ -139,6 +150,10 @@ test('a week that cuts into accepted appointments is refused, and the entries st
 /** Opens next week, in which Saturday is off. */
 async function openNextWeek(page: Page) {
   await signIn(page, 'Hana Berg', availability);
+  return chooseNextWeek(page);
+}
+
+async function chooseNextWeek(page: Page) {
   const week = page.locator('#selectedWeekRange');
   await expect(week).toHaveAttribute('value', /\d/);
   const current = await week.getAttribute('value');
@@ -147,6 +162,18 @@ async function openNextWeek(page: Page) {
   const saturday = page.getByRole('group', { name: 'Saturday' });
   return { week, saturday, update: page.getByRole('button', { name: 'Update' }) };
 }
+
+test('the chosen week shows again after a sign-in that had run out, also after a stronger one', async ({ page }) => {
+  await signInByHand(page, 'Vera Blum');
+  await page.goto(availability);
+  const { week } = await chooseNextWeek(page);
+  const chosen = await week.getAttribute('value');
+  await page.clock.fastForward('10:00');
+  await expire(page);
+  await page.clock.fastForward('00:30');
+  await page.getByRole('button', { name: 'Yes, it is me' }).click();
+  await expect(week).toHaveAttribute('value', chosen!);
+});
 
 test('a week can be stored once its times are right', async ({ page }) => {
   const { saturday, update } = await openNextWeek(page);
