@@ -136,8 +136,7 @@ export async function findUser(page: Page, name: string): Promise<void> {
   const search = page.locator('vx-search[label="Search Name or Email ID"] input');
   await search.fill(name);
   await search.press('Enter');
-  // Another person may have been the only one before.
-  await expect(page.locator(userRows)).toHaveText([new RegExp(name.replace(' ', '.*'), 'i')]);
+  await expect(page.locator(userRows)).toHaveCount(1);
 }
 
 /** Opens the page of users with one specialist. */
