@@ -61,7 +61,8 @@ export class LoginCallbackComponent {
     const email = String(claims.email).toLowerCase();
     await this.auth.keepPerson(email);
     const former = appState?.former?.person === email ? appState.former : undefined;
-    if (former) this.stored.resume(former);
+    // The stronger sign-in leaves the tab as it is: it may work for another organization by then.
+    if (former && !appState?.isStepUp) this.stored.resume(former);
     if (appState?.vendorId) this.stored.chooseVendor(appState.vendorId);
     await this.stored.set('token', claims.__raw);
     const personId = claims[environment.QUDClaim] as string | undefined;
