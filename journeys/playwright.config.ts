@@ -14,7 +14,8 @@ export default defineConfig({
   forbidOnly: Boolean(process.env['CI']),
   workers: places,
   timeout: 180_000,
-  expect: { timeout: 30_000 },
+  // Pages read anew every 30 seconds. On a busy machine one read may be lost as a journey moves the clock, and the next one counts.
+  expect: { timeout: 45_000 },
   // Those that fall run once more at the end, one by one, until one falls twice.
   retries: 1,
   retryStrategy: 'isolated',
