@@ -41,6 +41,8 @@ describe('TwoFactorOtpComponent', () => {
   };
   /** Whether a password has been passed, in whichever tab. */
   let isPassed: boolean;
+  /** Whether somebody was let in there. */
+  let isSignInComplete: boolean;
   let fixture: ComponentFixture<TwoFactorOtpComponent>;
 
   beforeEach(() => vi.useFakeTimers({ now, toFake: ['Date', 'Temporal', 'setInterval', 'clearInterval'] }));
@@ -54,9 +56,10 @@ describe('TwoFactorOtpComponent', () => {
       verifyOneTimePassword: vi.fn(),
     };
     navigation = { loaderFlag: signal(false), showUnauthorizedAccessModal: vi.fn(), roleBasedNavigation: vi.fn() };
-    isPassed = false;
+    isPassed = isSignInComplete = false;
     const stored = {
       user: signal({ id: 'a@b.c', contactNumber }),
+      isSignInComplete: () => isSignInComplete,
       load: async () => undefined,
       get: (key: string) => (isPassed && key === 'two_factor_access_token' ? 'passed' : null),
       tab: { get: () => null, remove: () => undefined },
@@ -164,6 +167,17 @@ describe('TwoFactorOtpComponent', () => {
     button('sendOTP')!.click();
     await vi.waitFor(() => expect(navigation.roleBasedNavigation).toHaveBeenCalledOnce());
     expect(asked).not.toHaveBeenCalled();
+  });
+
+  it('follows a tab that a password has let in, and no refused one: they would wake each other for ever', async () => {
+    await open(limits);
+    isPassed = true;
+    for (const isLetIn of [false, true]) {
+      isSignInComplete = isLetIn;
+      dispatchEvent(new StorageEvent('storage', { key: 'orvanta-news', newValue: 'userChanged' }));
+      expect(navigation.loaderFlag()).toBe(isLetIn);
+    }
+    await vi.waitFor(() => expect(navigation.roleBasedNavigation).toHaveBeenCalledOnce());
   });
 
   const failure = (status: number, error: unknown) => () => throwError(() => new HttpErrorResponse({ status, error }));

@@ -85,11 +85,12 @@ export class TwoFactorOtpComponent {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.loaderFlag.set(false));
-    // The password that was entered in another tab lets in here, too.
+    // The password that has let in at another tab does so here, too. After a refusal two tabs would wake each other for ever.
     inject(OtherTabs)
       .news('userChanged')
       .pipe(
-        filter(() => Boolean(this.stored.get('two_factor_access_token')) && !this.loaderFlag()),
+        filter(() => Boolean(this.stored.get('two_factor_access_token')) && this.stored.isSignInComplete()),
+        filter(() => !this.loaderFlag()),
         takeUntilDestroyed(),
       )
       .subscribe(() => void this.goOn());
