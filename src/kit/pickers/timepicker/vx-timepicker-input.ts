@@ -156,8 +156,9 @@ class VxTimepickerInput extends TimeParts {
     const { refusal, ...read } = readTyped(typed);
     const { time, part, open, isOpen } = read;
     this.typed = { ...typed, ...read };
-    // The page does not hear of it before: a fault would come and go with the next digit.
-    if (!isOpen) this.take(time);
+    // While another digit may follow, the page hears nothing: a fault would come and go. But that of "23" must not stay beside
+    // "2:30".
+    if (!isOpen || (this.invalid && open.length === 2 && time.amPm)) this.take(time);
     this.refuse(refusal);
     this.performUpdate();
     const box = [...this.boxes].find((each) => partOf(each) === part)!;
