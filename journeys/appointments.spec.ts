@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults, expect, expire, inDays, pick, signIn, start, test } from './fixtures.ts';
-import { choose } from './steps.ts';
+import { choose, sleep } from './steps.ts';
 
 const appointments = '/user/healthspecialist/appointments';
 const phone = { width: 390, height: 844 };
@@ -116,6 +116,12 @@ test('a phone has a calendar to pull down, search, sorting and a view by the hou
   expect(await accessibilityFaults(page)).toEqual([]);
   await page.getByText('Day View').click();
   await expect(page.getByRole('heading', { name: 'Appointments (1)' })).toBeVisible();
+
+  // What was looked at in the evening would pass for the new day.
+  await page.getByText('Day View').click();
+  await sleep(page);
+  const today = await page.evaluate(() => new Date().toLocaleDateString('en-US', { dateStyle: 'medium' }));
+  await expect(page.locator('#dateRangeString')).toHaveText(today);
 });
 
 test('the chosen day stays whole, whatever the calendar, a search or the view shows', async ({ page }) => {
