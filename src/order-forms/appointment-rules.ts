@@ -52,7 +52,7 @@ interface AppointmentChange {
 interface ShiftLength {
   /** "2 hours 5 minutes" */
   readonly text: string;
-  /** "From 07/15/2025, 09:30 AM to 07/15/2025, 05:30 PM", once the shift is complete. */
+  /** "From Tue, Jul 15, 2025, 09:30 AM to Tue, Jul 15, 2025, 05:30 PM", once the shift is complete. */
   readonly hint?: string;
   /** Why the shift cannot be this long. */
   readonly message?: string;
