@@ -128,7 +128,7 @@ export class ServiceRequestCardListComponent implements OnInit {
   /** Wide windows have no details. */
   protected bringDetailsScreen(): void {
     const request = this.selectedRequest();
-    if (request && this.isMobileView()) this.opened.open(request.id);
+    if (request && this.isMobileView()) this.opened.open(request.id, request.customUniqueRequestId);
     this.isMenuOpen.set(false);
   }
 

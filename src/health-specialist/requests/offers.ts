@@ -289,7 +289,7 @@ export class OffersComponent {
   /** Wide windows have no details. */
   protected bringRequestDetailsScreen(): void {
     const request = this.selectedRequest();
-    if (request && this.screen.isMobileView) this.opened.open(request.id);
+    if (request && this.screen.isMobileView) this.opened.open(request.id, request.customUniqueRequestId);
     this.isMenuOpen.set(false);
   }
 
