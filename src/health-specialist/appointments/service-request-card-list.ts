@@ -108,6 +108,8 @@ export class ServiceRequestCardListComponent implements OnInit {
     let wasThere = false;
     effect(() => {
       const isThere = this.openedRequest() !== null;
+      // Not below a dialog about another request: the user would be asked whether to lose what is typed there.
+      if (this.isInUse()) return;
       if (wasThere && !isThere) untracked(() => this.opened.close());
       wasThere = isThere;
     });
