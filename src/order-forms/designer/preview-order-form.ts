@@ -141,7 +141,7 @@ export class PreviewOrderFormComponent {
 
   protected takePlace(report: SelectedCoordinate): void {
     const before = this.session.form()?.facilityLocation;
-    const place = placeOnMap(before, report, this.session.loaded()?.facilityLocation);
+    const place = placeOnMap(before, report);
     if (report.isGiven) {
       // This is no edit. The map only found another time zone for the stored place: correct it in the loaded record and
       // in the form.

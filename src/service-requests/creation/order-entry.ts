@@ -87,12 +87,10 @@ export class OrderEntry {
     () => `Facility Time Zone: ${this.facilityLocation()?.timeZoneInfo?.displayName ?? ''}`,
   );
   readonly address = computed(() => String(this.values().orderingFacility?.address ?? ''));
-  /** The address of the pin. Until the user types, it is the one in the form. */
-  readonly placedAddress = computed(() =>
-    this.typed().has(ADDRESS_ID) ? this.facilityLocation()?.address : this.address(),
-  );
   /** Whether the map, and with it the time zone, is at another address than the one that the user has typed. */
-  readonly isAddressApart = computed(() => this.address() !== '' && this.address() !== this.placedAddress());
+  readonly isAddressApart = computed(
+    () => this.typed().has(ADDRESS_ID) && this.address() !== '' && this.address() !== this.facilityLocation()?.address,
+  );
   /** Whether the order form fixes the address, and with it the place on the map. */
   readonly isPlaceFixed = computed(() =>
     this.shownFields().some(({ id, mode }) => id === ADDRESS_ID && mode === 'locked'),
