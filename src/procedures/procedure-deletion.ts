@@ -1,13 +1,11 @@
 import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, finalize, map, of, switchMap } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize, of } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
 import { OrderFormService } from '../core/clients/order-form-service';
-import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { Procedure, ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
-import { nameOpenRequests } from '../core/ui/deletion-effects';
 import { kitElements } from '../kit/angular';
 import { ProcedureService } from '../core/clients/procedure-service';
 
@@ -35,16 +33,11 @@ export function readRefusal(error: unknown): ProcedureDeleteConflict | string {
     b {
       display: block;
     }
-    /* The buttons stay where they are when the text comes. */
-    [role='status'] {
-      min-height: 2.5rem;
-    }
   `,
 })
 export class ProcedureDeletionComponent implements OnInit {
   private readonly procedures = inject(ProcedureService);
   private readonly forms = inject(OrderFormService);
-  private readonly requests = inject(ServiceRequestService);
   private readonly spinner = inject(LoadingSpinner);
   private readonly destroyRef = inject(DestroyRef);
   /** For users who have confirmed the deletion and left the page. */
@@ -68,20 +61,6 @@ export class ProcedureDeletionComponent implements OnInit {
   );
   /** Order forms that would lose their last procedure, and are deleted as well. */
   protected readonly fallingForms = signal<readonly string[]>([]);
-
-  /** The open requests that fewer specialists could take, or nobody, in a sentence, once they are known. */
-  protected readonly openRequests = toSignal(
-    toObservable(computed(() => [this.procedure().procedureId, ...this.below().map(({ id }) => id)])).pipe(
-      switchMap((selectedProcedureList) =>
-        nameOpenRequests(this.requests, 'Open service requests that ask for it', { selectedProcedureList }),
-      ),
-      map(([text]) => text),
-      catchError((error: unknown) => {
-        console.error(error);
-        return of('Whether open service requests ask for it could not be found out.');
-      }),
-    ),
-  );
 
   ngOnInit(): void {
     this.run('check');
