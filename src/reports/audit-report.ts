@@ -9,7 +9,7 @@ export const auditReport: ReportFile = {
   path: AdminRoute.AUDIT_REPORTS,
   feature: `!${VendorFeature.Ovel}`,
   address: 'user/api/Administrator/logs',
-  fileName: 'AuditLog',
+  fileName: 'AuditLog.csv',
   invitation: 'Click here to download the audit report (recent 10000 records)',
   whenEmpty: 'No user activities in the past 7 days',
 };

@@ -33,7 +33,6 @@ export interface ReportFile {
   feature: string;
   /** Where the service has the file, and the rows of a table. */
   address: string;
-  /** What its name begins with. */
   fileName: string;
   /** Stands where other reports have their table. */
   invitation?: string;

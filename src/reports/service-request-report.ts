@@ -35,7 +35,7 @@ export const serviceRequestReport: ReportKind<ServiceRequestReportRow> = {
   path: AdminRoute.SERVICE_REQUEST_REPORTS,
   feature: `!${VendorFeature.Ovel}`,
   address: 'servicemanagement/api/ServiceRequest/report',
-  fileName: 'ServiceRequestReport',
+  fileName: 'ServiceRequestReport.csv',
   isOfRequests: true,
   dateLabel: 'Date',
   dateHint: 'Start, in the time of the facility',

@@ -16,7 +16,7 @@ export const userReport: ReportKind<UserReportRow> = {
   path: AdminRoute.USER_REPORTS,
   feature: `!${VendorFeature.Ovel}`,
   address: 'user/api/UserDetails',
-  fileName: 'UserReport',
+  fileName: 'UserReport.csv',
   dateLabel: 'Invited Date',
   searchLabel: 'Search Name or Email ID',
   columns: userReportColumns,
