@@ -10,6 +10,5 @@ export const auditReport: ReportFile = {
   feature: `!${VendorFeature.Ovel}`,
   address: 'user/api/Administrator/logs',
   fileName: 'AuditLog.csv',
-  invitation: 'Click here to download the audit report (recent 10000 records)',
   whenEmpty: 'No user activities in the past 7 days',
 };

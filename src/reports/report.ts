@@ -34,8 +34,6 @@ export interface ReportFile {
   /** Where the service has the file, and the rows of a table. */
   address: string;
   fileName: string;
-  /** Stands where other reports have their table. */
-  invitation?: string;
   /** Says why there is no file. */
   whenEmpty?: string;
 }
