@@ -38,7 +38,7 @@ export function badgeOf(all: readonly Restriction[]): string | undefined {
           removable
           [label]="each.name + ': ' + each.text"
           [title]="each.text"
-          (closed)="$event.stopPropagation(); each.lift()"
+          (closed)="each.lift()"
         />
       }
     </app-removables>
