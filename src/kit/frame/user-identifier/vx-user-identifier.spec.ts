@@ -23,7 +23,6 @@ describe('vx-user-identifier', () => {
   it('tells a name in full only where it is cut off', async () => {
     const user = await draw<VxUserIdentifier>(
       html`<vx-user-identifier
-        access-context
         name="A name that is much too long for its line"
         info="Administrator"
       ></vx-user-identifier>`,
