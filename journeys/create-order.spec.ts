@@ -119,7 +119,7 @@ test('a requester is led to what is missing, creates a request, and finds it in 
   await page.waitForURL(at('/user/requester/orders'));
   await page.reload();
   await page.locator('vx-table-row', { hasText: 'Vital signs' }).first().click();
-  for (const [label, value] of Object.entries({ Age: '0', Weight: '3.2 kg' })) {
+  for (const [label, value] of Object.entries({ Age: '0', Weight: '3.2' })) {
     await expect(page.locator(`my-orders-view-edit [label="${label}"]`)).toHaveAttribute('value', value);
   }
   await expect(page.locator('my-orders-view-edit [label="Start Time"]').last()).toHaveAttribute('value', '12:00 PM');

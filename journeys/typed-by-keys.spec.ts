@@ -68,7 +68,7 @@ test('an order holds what was typed', async ({ page }) => {
     ['appointmentDetail-additionalNotes', "door's code 12/34"],
     ['patientInformation-patientName', 'ann lee'],
     ['patientInformation-age', '0'],
-    ['patientInformation-weight', '72.5 kg'],
+    ['patientInformation-weight', '72.5'],
     ['patientInformation-gender', 'Female'],
     ['patientInformation-countryCode', '+44'],
     ['patientInformation-patientID', 'a/17'],

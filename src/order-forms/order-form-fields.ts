@@ -42,8 +42,6 @@ interface FieldData {
   /** What the order form designer and the details of a request say instead. */
   readonly editMessage?: string;
   readonly max?: number;
-  /** What a number counts. */
-  readonly unit?: string;
   readonly options?: readonly string[];
   readonly duration?: keyof ServiceRequestDurationType;
 }
@@ -114,7 +112,7 @@ const fields: { [Key in OrderFormSectionKey]: Record<OrderFormFieldKey<Key>, Fie
     address,
     city,
     age: { label: 'Age', kind: 'number', max: 150 },
-    weight: { label: 'Weight', kind: 'number', max: 200, unit: 'kg' },
+    weight: { label: 'Weight', kind: 'number', max: 200 },
     gender: { label: 'Gender', kind: 'choice', options: ['Male', 'Female', 'Others'] },
     countryCode,
     phoneNumber,

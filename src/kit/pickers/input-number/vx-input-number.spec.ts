@@ -48,7 +48,7 @@ describe('vx-input-number', () => {
       [isEuropean ? '1.500' : '1,500', '1,500', 'Enter a number'],
     ])('takes "%s" as it is typed', async (typed, value, fault = '') => {
       const field = await draw<VxInputNumber>(html`
-        <vx-input-number min="0.5" max="200" hint="In kg" .europeanNumberConvention=${isEuropean}></vx-input-number>
+        <vx-input-number min="0.5" max="200" .europeanNumberConvention=${isEuropean}></vx-input-number>
       `);
       const told: unknown[] = [];
       field.addEventListener('value-changed', () => told.push(field.value));
@@ -59,8 +59,7 @@ describe('vx-input-number', () => {
       await settled(part(field, '#input'));
       const shown = fault ? typed : isEuropean ? value.replaceAll('.', ',') : value;
       expect([field.value ?? '', input(field).value, told.at(-1) ?? '']).toEqual([value, shown, value]);
-      const said = part(field, '#input').shadowRoot!.querySelector('#hint')!.textContent;
-      expect(said).toBe(fault ? `${fault}. In kg` : 'In kg');
+      expect(part(field, '#input').shadowRoot!.querySelector('#hint')?.textContent ?? '').toBe(fault);
       expect(input(field).ariaInvalid).toBe(fault ? 'true' : null);
     });
   });

@@ -93,7 +93,6 @@ export class VxInputNumber extends KitElement {
   @property({ type: Boolean, reflect: true }) error = false;
   @property({ type: Boolean, reflect: true }) success = false;
   @property({ type: Boolean, reflect: true }) safety = false;
-  /** What the number counts, for instance. It stays beside a fault. */
   @property({ reflect: true }) hint?: string;
   @property({ reflect: true, attribute: 'error-message' }) errorMessage?: string;
   @property({ type: Boolean, reflect: true }) condensed = false;
@@ -351,7 +350,7 @@ export class VxInputNumber extends KitElement {
       .value=${live(this.shownText)}
       .hint=${this.hint}
       .error=${this.error || Boolean(fault)}
-      .errorMessage=${[fault ?? this.errorMessage, this.hint].filter(Boolean).join('. ')}
+      .errorMessage=${fault ?? this.errorMessage}
       .success=${this.success}
       .safety=${this.safety}
       .condensed=${this.condensed}
