@@ -52,14 +52,6 @@ export class TagsComponent {
   );
   protected readonly allTagsName = computed(() => (this.allTagList() ?? []).flatMap(({ name }) => name ?? []));
 
-  /** While tags are being chosen they keep their order, so that a new one appears at the end. */
-  protected shown(): readonly TagRecord[] {
-    const tags = this.chosen();
-    const isMandatory = (tag: TagRecord) => Boolean(tag.isMandatoryTag);
-    const sorted = this.isEditMode() ? tags : [...tags.filter(isMandatory), ...tags.filter((tag) => !isMandatory(tag))];
-    return this.show() ? sorted : sorted.slice(0, shortList);
-  }
-
   /**
    * Adds the tag of a name, in other capitals if only one has it. Returns false if there is none: the text stays. Leaving
    * the field asks for it, too: whoever types a name and presses "Save" means the tag.
