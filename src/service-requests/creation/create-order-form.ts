@@ -29,7 +29,6 @@ import { changedLabel, toldTogether } from '../../core/state/editing/merge';
 import { StoredState } from '../../core/stored/stored-state';
 import { leadToRefusedText } from '../../core/ui/directives/refused-texts';
 import { UtilsService } from '../../core/clients/utils-service';
-import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { OnceMoreModalComponent } from '../../core/ui/dialogs/once-more-modal';
@@ -69,7 +68,6 @@ const MAX_PROCEDURES = 25;
   styleUrl: './create-order-form.css',
 })
 export class CreateOrderFormComponent {
-  protected readonly screen = inject(ScreenMode);
   private readonly requests = inject(ServiceRequestService);
   private readonly orderForms = inject(OrderFormService);
   private readonly procedureService = inject(ProcedureService);
