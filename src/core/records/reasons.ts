@@ -16,7 +16,7 @@ const kinds = {
 } as const;
 
 const [shortest, longest] = [10, 500];
-export const reasonHint = `${shortest}-${longest} characters: letters, digits, spaces, commas and full stops`;
+export const reasonHint = `${shortest}-${longest} characters`;
 export const rejectionHint = `${shortest}-${longest} characters: only letters, digits and spaces`;
 export const missingReason = 'Reason is required';
 
