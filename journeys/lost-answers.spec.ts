@@ -92,7 +92,6 @@ test('what is created and corrected after a lost answer is there once, and what 
   await expect(told(page, 'An earlier attempt has arrived already.')).toBeVisible();
   await expect(told(page, 'No answer')).toBeHidden();
   await invitation.getByRole('button', { name: 'Cancel' }).click();
-  await page.getByRole('button', { name: 'Ok' }).click();
   await findUser(page, 'nora lind');
   const row = page.locator(userRows);
   await row.hover();

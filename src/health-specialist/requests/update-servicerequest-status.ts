@@ -65,7 +65,7 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
             <vx-menu-item [label]="step.label" [disabled]="!step.isNext(status())" />
           }
         </vx-dropdown>
-        <vx-button closes slot="footer" label="Cancel" color="secondary" (click)="hideModal()" />
+        <vx-button slot="footer" label="Cancel" color="secondary" (click)="hideModal()" />
         <vx-button slot="footer" label="Update" [disabled]="!hasValueChanged()" (click)="onUpdate()" />
       </vx-modal>
     }
