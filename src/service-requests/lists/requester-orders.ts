@@ -74,7 +74,7 @@ export class RequesterOrdersComponent {
         ...flags,
         fetchByOrderFormId: isAll,
       }),
-    filter: { statusList: ['Requested'] },
+    filter: { statusList: ['requested'] },
     isInSight: computed(() => this.ordersType() === OrdersType.Onsite),
   });
   /** The names of the requester's order forms. Read after the rows, so that those show sooner. */
