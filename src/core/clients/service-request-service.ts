@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, type Observable, of, throwError } from 'rxjs';
+import { catchError, map, type Observable, of, throwError } from 'rxjs';
 import type { Answer } from '../records/answers';
 import type {
   AssignmentRequest,
@@ -17,7 +17,7 @@ import { path } from './address';
 import { Backend, type Path, type QueryValues } from './backend';
 import { isAnswered } from './error-message';
 import { inOrganization } from './in-organization';
-import { type ServiceRequestFilter, serviceRequestQuery } from './service-request-filter';
+import { ServiceRequestFilter, serviceRequestQuery } from './service-request-filter';
 
 /** Where specialists find their requests. */
 const appointments = 'your appointments';
@@ -108,6 +108,19 @@ export class ServiceRequestService {
 
   getServiceRequestById(id: string, requesterId: string): Observable<Answer<ServiceRequest>> {
     return this.backend.read(() => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`);
+  }
+
+  /** The request as the user's lists have it now, found by its number. */
+  findServiceRequest(seen: ServiceRequest): Observable<ServiceRequest | undefined> {
+    const filter = { ...new ServiceRequestFilter(), searchText: seen.customUniqueRequestId };
+    const flags = { isCountRequired: false };
+    const user = this.stored.user();
+    const isOwn = seen.requesterId === user?.id;
+    const list =
+      user?.role === UserRole.Requester
+        ? this.getServiceRequestByRequesterId(user.id, filter, { ...flags, fetchByOrderFormId: !isOwn })
+        : this.getAllServiceRequestsWithCount(filter, flags);
+    return list.pipe(map(({ data }) => data?.serviceRequestList?.find(({ id }) => id === seen.id)));
   }
 
   /** For `isMerged` see `Command`. */
