@@ -164,6 +164,7 @@ describe('RequestListStore', () => {
     ['Requested', 'None is "Requested". Assigned: 1, On The Way: 2'],
     ['Requested,Started', 'None is "Requested" or "Started". Assigned: 1, On The Way: 2'],
     ['Assigned,On The Way', ''],
+    ['Assigned', ''],
     ['', ''],
   ])('tells of an empty list of "%s" what lies elsewhere: %s', (statuses, text) => {
     const { list, answer } = setUp();
