@@ -33,8 +33,6 @@ interface FormQuery {
   filter: OrderFormFilterChoice | null;
 }
 
-const PAGE_SIZE = 20;
-
 function idsOf(list: readonly { id: string }[] | undefined): string | null {
   return list ? list.map(({ id }) => id).join() : null;
 }
@@ -84,10 +82,9 @@ export class ManageOrderFormsComponent {
 
   protected readonly list = new ListPage<OrderForm, FormQuery>({
     start: { search: null, sort: null, filter: null },
-    read: ({ search, sort, filter }, { token, size }) =>
+    read: ({ search, sort, filter }, { token }) =>
       this.service
         .getNextSetOfOrderForms({
-          MaxItemCount: size || PAGE_SIZE,
           ContinuationToken: token,
           Tags: idsOf(filter?.tags),
           Procedures: filter ? filter.procedures.map(({ procedureId }) => procedureId).join() : null,

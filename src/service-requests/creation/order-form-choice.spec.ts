@@ -74,7 +74,6 @@ describe('the choice of an order form', () => {
     answers.next({ data: [form('Delta', 4)] });
     expect({ names: names(choice), isLoading: choice.isLoading() }).toEqual({ names: 'Delta', isLoading: false });
     expect(next.mock.lastCall?.[0]).toMatchObject({
-      MaxItemCount: 20,
       SearchFormName: 'delta',
       ContinuationToken: null,
     });
