@@ -124,7 +124,7 @@ export class LoginPageComponent {
     // Not only on the first visit: a new tab may work for another organization than the stored record, and the user may
     // have got another role.
     const known = this.stored.user();
-    if (known?.vendorName !== user.vendorName || known.role !== user.role)
+    if (!known || known.vendorName !== user.vendorName || known.role !== user.role)
       await this.stored.set('loggedInUserObj', user);
     if (!former) this.getAndUpdateLastLoginDetails(user);
     return user;
