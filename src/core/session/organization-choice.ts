@@ -69,7 +69,6 @@ export class OrganizationChoice {
       firstValueFrom(this.memberships.getLoggedInUserDetails()),
       firstValueFrom(this.users.getAllVendorOrganization()),
     ]);
-    if (!user) throw new Error('No user details');
     if (!organizations) throw new Error('No vendor organizations');
     return { user, organizations };
   }
