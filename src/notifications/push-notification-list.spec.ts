@@ -80,7 +80,7 @@ describe('PushNotificationListComponent', () => {
     expect(await answer([1, 2, 3], 'second')).toBe('3 from ""');
     const [marked] = http.match(({ method }) => method === 'PUT');
     expect(marked!.request.body).toMatchObject([1, 2, 3].map((id) => ({ id: `n${id}`, isRead: true, further: id })));
-    marked!.flush({});
+    marked!.flush(null);
     await vi.waitFor(() => expect(signals).toBe(1));
 
     const scroller = element().querySelector('.entries')!;
