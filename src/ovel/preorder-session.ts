@@ -8,6 +8,7 @@ import type { RecordEditor } from '../core/state/editing/record-editor';
 import { patchBetween } from '../core/state/editing/record-draft';
 import { type NotificationModel, successNotice } from '../core/state/frame/notification-element-settings';
 import { StoredState } from '../core/stored/stored-state';
+import { readInstant } from '../core/time/texts';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { OvelService } from './ovel-service';
 import {
@@ -63,10 +64,10 @@ export function updateFailure(error: unknown): string {
 
 /** Those of the added notes that are not stored yet: an attempt may have stored some although it was not answered. */
 export function unstoredNotes(added: readonly PreorderNote[], stored?: OvelPreorderRequest): readonly PreorderNote[] {
-  const isStored = (note: PreorderNote) =>
-    stored?.notesList?.some(
-      (other) => other.noteCreatedDate === note.noteCreatedDate && other.emailId === note.emailId,
-    );
+  // Services write times and addresses in forms of their own.
+  const keyOf = ({ noteCreatedDate, emailId }: PreorderNote) =>
+    `${readInstant(noteCreatedDate)?.epochMilliseconds} ${emailId?.toLowerCase()}`;
+  const isStored = (note: PreorderNote) => stored?.notesList?.some((other) => keyOf(other) === keyOf(note));
   return added.filter((note) => !isStored(note));
 }
 
