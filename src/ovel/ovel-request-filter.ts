@@ -4,7 +4,7 @@ import type { PreorderStatus } from '../core/records/pre-orders';
 /** What the list of pre-orders is asked for. Absent and null fields are not sent, empty ones are. */
 export class OvelRequestFilter {
   /** The size of a page; 0 leaves it to the service. */
-  pageLimit = 20;
+  pageLimit = 50;
   continuationToken?: string | null;
   /** Looked for in the customer's name and e-mail address. */
   searchReq?: string | null;
