@@ -85,7 +85,10 @@ test('another search or order begins at the top of a long list, and people of th
     await expect(() => rows.last().scrollIntoViewIfNeeded()).toPass();
     await expect(rows.first()).not.toBeInViewport();
   };
+  const name = page.locator('app-user-list vx-table-head.name');
   await expect(rows).toHaveCount(20);
+  await name.click();
+  await expect(rows).toHaveCount(50);
   await scrollDown();
   const search = page.getByRole('searchbox', { name: 'Search Name or Email ID' });
   await search.pressSequentially('example');
@@ -94,7 +97,6 @@ test('another search or order begins at the top of a long list, and people of th
   const found = page.locator('app-requester-list app-result-count');
   await expect(found).toHaveText('More than 20 results');
   await scrollDown();
-  const name = page.locator('app-user-list vx-table-head.name');
   await name.click();
   await expect(rows).toHaveCount(50);
   await name.click();
