@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import type { Answer } from '../records/answers';
 import type { Procedure } from '../records/procedures';
 import { path } from './address';
@@ -8,6 +8,11 @@ import { Backend } from './backend';
 /** Where they are listed. */
 const catalogue = 'the procedures';
 
+/** Some services leave the empty list of a root out. */
+function withAncestors(procedure: Procedure): Procedure {
+  return { ...procedure, allParentProcedures: procedure.allParentProcedures ?? [] };
+}
+
 /** The client of the procedure catalogue. */
 @Injectable({ providedIn: 'root' })
 export class ProcedureService {
@@ -15,7 +20,9 @@ export class ProcedureService {
 
   /** The whole catalogue, in no particular order. */
   getAllProcedures(): Observable<Answer<Procedure[]>> {
-    return this.backend.read('proceduremanagement/api/Procedure');
+    return this.backend
+      .read<Answer<Procedure[]>>('proceduremanagement/api/Procedure')
+      .pipe(map((answer) => ({ ...answer, data: (answer.data ?? []).map(withAncestors) })));
   }
 
   /** The roots. */
@@ -25,7 +32,9 @@ export class ProcedureService {
 
   /** One procedure, on demand with its finer ones. */
   getProcedureDetails(id: string, includeAll = false): Observable<Answer<Procedure>> {
-    return this.backend.read(() => path`proceduremanagement/api/Procedure/${id}`, { query: { includeAll } });
+    return this.backend
+      .read<Answer<Procedure>>(() => path`proceduremanagement/api/Procedure/${id}`, { query: { includeAll } })
+      .pipe(map((answer) => ({ ...answer, data: answer.data && withAncestors(answer.data) })));
   }
 
   getProcedureByName(text: string): Observable<Answer<Procedure[]>> {
