@@ -141,26 +141,6 @@ describe('the details of a user', () => {
     expect(saves.map(({ user }) => user.lastName)).toEqual(['Lees']);
   });
 
-  it('says that somebody was deleted and invited again before it saves', async () => {
-    const user = person({ role: UserRole.Requester, invitedDate: '2026-01-01T08:00:00Z' });
-    const { session, saves, press } = await setUp(user);
-    await press('btn_inviteHealthSpecialist_mobile');
-    session.edit((form) => (form.lastName = 'Lees'));
-    Object.assign(user, {
-      invitedDate: '2026-02-01T08:00:00Z',
-      address: null,
-      contactNumber: '',
-      invitedStatus: 'Invited',
-    });
-    await press('btn_inviteHealthSpecialist_mobile');
-    const [notice] = TestBed.inject(VxuiNotificationService).column() as NoticeItem[];
-    expect(notice!.messages[0]).toBe('Meanwhile this user was deleted and invited again.');
-    expect([saves.length, session.form()]).toMatchObject([0, { lastName: 'Lees', invitedStatus: 'Invited' }]);
-    await vi.waitUntil(() => !session.isBusy());
-    await press('btn_inviteHealthSpecialist_mobile');
-    expect(saves.length).toBe(1);
-  });
-
   it('saves the whole record for the header, and keeps the edits after a failure', async () => {
     const { page, session, saves, press, fixture } = await setUp(person({ role: UserRole.Requester }));
     expect(page.querySelector('#status-value-id')?.getAttribute('value')).toBe('In-Active');

@@ -31,8 +31,6 @@ export class UserDetailsSession extends UserSession {
       name: ({ id }) => id,
       mayMissTexts: isInvited,
       faults: procedureFault,
-      settle: (_user, stored, seen) =>
-        stored.invitedDate === seen.invitedDate ? [] : ['Meanwhile this user was deleted and invited again.'],
       save: (user) => {
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
         return users.updateUser(wanted).pipe(
