@@ -1,5 +1,4 @@
 import { createHash } from 'node:crypto';
-import { knownZone } from '../src/core/time/texts.ts';
 import { type Call, Failure } from './endpoint.ts';
 
 /** One of the values that order a list. */
@@ -122,9 +121,16 @@ export function momentIn(call: Call, name: string): number | undefined {
   return moment;
 }
 
-/** The time zone of whoever reads the answer. */
-export function zoneIn(call: Call): string {
-  return knownZone(call.query.get('timezone'));
+/** Tells whether a day, "2026-03-05", is one of those between `minDate` and `maxDate`: the days of whoever asks. */
+export function wantedDays(call: Call): (day: string | undefined) => boolean {
+  const from = momentIn(call, 'minDate');
+  const to = momentIn(call, 'maxDate');
+  if (from === undefined && to === undefined) return () => true;
+  return (day) => {
+    // This moment falls on the same day from Honolulu to Auckland.
+    const middle = Date.parse(`${day}T10:30:00Z`);
+    return middle >= (from ?? -Infinity) && middle <= (to ?? Infinity);
+  };
 }
 
 /**

@@ -18,11 +18,7 @@ import { userReport } from './user-report';
 describe('reports', () => {
   it.each<[QueryValues, boolean, string]>([
     [{ pageLimit: 25 }, false, 'pageLimit=25&downloadReport=false'],
-    [
-      { sort: 'a:asc', pageLimit: 25, continuationToken: 't', searchReq: '' },
-      true,
-      `sort=a:asc&timeZone=${Temporal.Now.timeZoneId()}&downloadReport=true`,
-    ],
+    [{ sort: 'a:asc', pageLimit: 25, continuationToken: 't', searchReq: '' }, true, 'sort=a:asc&downloadReport=true'],
     [{ status: [], minDate: null, pageLimit: 25 }, false, 'status=&pageLimit=25&downloadReport=false'],
   ])('ask for %o, as a file: %s', (filter, isDownload, expected) => {
     const query = Object.entries(reportQuery(filter, isDownload)).map(([name, value]) => `${name}=${value}`);

@@ -10,7 +10,7 @@ import { saveFile } from '../core/ui/save-file';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { kitElements } from '../kit/angular';
 import { allReports, reportAt } from './all-reports';
-import { Report, reportQuery } from './report';
+import { Report } from './report';
 import { ReportFilterComponent } from './report-filter';
 import { ReportTableComponent } from './report-table';
 
@@ -87,7 +87,7 @@ export class ReportsComponent {
     const [report] = this.table();
     const fail = this.notices.attempt(this);
     this.isDownloading.set(true);
-    return (report?.file() ?? this.backend.file(open.address, { query: reportQuery({}, true) })).pipe(
+    return (report?.file() ?? this.backend.file(open.address)).pipe(
       map((file) => {
         if (file) saveFile(open.fileName, file, 'text/csv;charset=utf-8;');
         else if (open.whenEmpty) fail(open.whenEmpty);

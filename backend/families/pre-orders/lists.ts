@@ -5,7 +5,7 @@ import {
   type PreorderStatus,
 } from '../../../src/core/records/pre-orders.ts';
 import type { Call } from '../../endpoint.ts';
-import { found, listIn, momentIn, numberIn, orderIn, pageOf, type SortKey } from '../../lists.ts';
+import { found, listIn, numberIn, orderIn, pageOf, type SortKey, wantedDays } from '../../lists.ts';
 import {
   allPreorders,
   answered,
@@ -31,17 +31,11 @@ export function ordersOf(call: Call): SortKey<StoredPreorder>[] {
 
 /** The organization's pre-orders that match the search and the dates. */
 export function restricted(call: Call): StoredPreorder[] {
-  const from = momentIn(call, 'MinDate');
-  const to = momentIn(call, 'MaxDate');
-  const isInRange = ({ appointmentDate }: StoredPreorder): boolean => {
-    if (from === undefined && to === undefined) return true;
-    // The range has the days of whoever asks. This moment falls on the same day from Honolulu to Auckland.
-    const middle = Date.parse(`${appointmentDate?.replaceAll('/', '-')}T10:30:00Z`);
-    return middle >= (from ?? -Infinity) && middle <= (to ?? Infinity);
-  };
+  const isWanted = wantedDays(call);
   const text = call.query.get('searchreq');
   return allPreorders(call.store, call.caller.organization).filter(
-    (preorder) => isInRange(preorder) && found(text, customerOf(preorder), preorder.emailId),
+    (preorder) =>
+      isWanted(preorder.appointmentDate?.replaceAll('/', '-')) && found(text, customerOf(preorder), preorder.emailId),
   );
 }
 
