@@ -165,7 +165,7 @@ export interface OtpStatus {
   otpInfo?: {
     /** 0 after the first send. */
     noOfRetryAttempts: number;
-    previousOtpInitiatedTime: string;
+    previousOtpInitiatedTime?: string;
   } | null;
 }
 
