@@ -125,9 +125,11 @@ describe('editors within the pages of users', () => {
     await type('#adminSearchBox', 'Bob North');
     await userEvent.tab();
     await expect.poll(ids).toEqual(['ann@north.co', 'bob@north.com']);
+    // Services may write the address in other capitals in the record that names the colleague.
+    page.chosen.update(([ann, bob]) => [ann!, { ...bob!, id: 'Bob@North.com' }]);
     await type('#adminSearchBox', 'bob@north.com');
     expect([ids().length, find('#selectedAdminError')!.textContent]).toEqual([2, 'This admin name already exists']);
     find('vx-tag')!.shadowRoot!.querySelector<HTMLElement>('#clear')!.click();
-    await expect.poll(ids).toEqual(['bob@north.com']);
+    await expect.poll(ids).toEqual(['Bob@North.com']);
   });
 });

@@ -49,8 +49,12 @@ describe('the people of an order form', () => {
     expect([await type('#searchID', 'ann@x.com'), added]).toEqual(['', ['ann@x.com']]);
     expect([await type('#searchID', 'ann@x.co'), added]).toEqual(['ann@x.co', ['ann@x.com']]);
     expect([await type('#searchID', '\n'), added]).toEqual(['', ['ann@x.com', 'ann@x.co']]);
-    expect([await type('#searchID', 'ann@x.co\n'), added.length]).toEqual(['ann@x.co', 2]);
-    // Whoever is there already is not left out.
+    // Whoever is there already is not left out, nor added again by an address that the form has in other capitals.
+    fixture.componentRef.setInput('users', [person('Bob@X.de', 'Bob')]);
+    expect([await type('#searchID', 'bob@x.de\n'), fixture.componentInstance.users()]).toEqual([
+      'bob@x.de',
+      [expect.objectContaining({ id: 'Bob@X.de' })],
+    ]);
     expect(fixture.componentInstance.fault()).toBeUndefined();
   });
 
