@@ -31,6 +31,12 @@ describe('Backend', () => {
       '{"data":[{"id":1,"tag":null,"ranges":[null,2]}]}',
       { data: [{ id: 1, ranges: [null, 2] }] },
     ],
+    [
+      'read',
+      'moments that were never set',
+      '{"data":{"endDate":"0001-01-01T00:00:00","lastLogin":"0001-01-01 00:00:00","day":"0001-01-01","appointmentDate":"1/1/0001 12:00:00 AM","id":"0001-01-012"}}',
+      { data: { id: '0001-01-012' } },
+    ],
   ])('%s: takes a success with %s for what it is', async (kind, _name, body, expected) => {
     const fetch = vi.spyOn(window, 'fetch').mockResolvedValue(new Response(body || null));
     TestBed.resetTestingModule().configureTestingModule({ providers: [provideHttpClient()] });
