@@ -36,7 +36,6 @@ function readDays(value: unknown, week: readonly Temporal.PlainDate[]): Availabl
     const inWeek = week.find((other) => readDate(date)?.equals(other));
     if (!inWeek || seen.has(inWeek.toString())) throw new Failure(400, `${date} is no day of this week`);
     seen.add(inWeek.toString());
-    if (day.timeRanges === null) return { date, timeRanges: null };
     const timeRanges = listOf(day.timeRanges, 'The list of times').map((range) => textOf(range, 'The time'));
     const spans = timeRanges.map((text) => {
       const range = readRange(text);

@@ -58,7 +58,7 @@ test('a request goes to those who can, may and have time to come, and to nobody 
     /** Another request, which the specialist has accepted. */
     other?: object;
     /** The hours of the specialist on that day. */
-    hours?: string[] | null;
+    hours?: string[];
   }
   const cases: [what: string, change: Change, isOffered: boolean, isMatch: boolean][] = [
     ['everything fits', {}, true, true],
@@ -79,7 +79,6 @@ test('a request goes to those who can, may and have time to come, and to nobody 
     ['an appointment that is completed', also('Completed', 0), true, true],
     ['other hours', { hours: ['12:00 AM-12:15 AM'] }, true, false],
     ['a day that is switched off', { hours: [] }, false, false],
-    ['a day about which nothing is known', { hours: null }, true, false],
   ];
   for (const [what, change, ...expected] of cases) {
     const specialist = { ...hugo, ...change.specialist } as StoredUser;

@@ -60,12 +60,10 @@ export class Matching {
     if (!wanted) return 'Unknown';
     if (isBooked(takenAppointments(this.#requests, id), request)) return 'Booked';
     const weeks = weeksOfSpecialist(this.#store, this.#organization, id);
-    const spans = weeks.map(spansOf);
-    const free = spans.flatMap(({ available }) => available);
+    const free = weeks.flatMap((week) => spansOf(week).available);
     if (isCovered(wanted, free)) return 'Available';
-    const open = [...free, ...spans.flatMap(({ unknown }) => unknown)];
     const stored = weeks.map((week) => within(wanted, spanOfWeek(week))).filter(({ from, to }) => from < to);
-    return stored.some((part) => !isCovered(part, open)) ? 'Unavailable' : 'Unknown';
+    return stored.some((part) => !isCovered(part, free)) ? 'Unavailable' : 'Unknown';
   }
 
   /** Whether the specialist has time for the appointment. A request without a start fits always. */

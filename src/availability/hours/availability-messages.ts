@@ -8,6 +8,8 @@ export const AvailabilityMessages = {
   },
   Disclaimer: {
     SpecificDayDisclaimer: 'This will replace your existing availability setting for the selected date',
+    FirstDayDisclaimer:
+      'Once this day is saved, you will be unavailable on the other days of its week until they have hours.',
     WeeklyHoursDisclaimer: 'Define your availability for the entire week. These hours count for the chosen week only.',
   },
   Saved: 'Availability updated successfully',

@@ -1,5 +1,7 @@
 import { Component, computed, inject, input, output, untracked } from '@angular/core';
 import { Today } from '../../core/time/today';
+import { kitElements } from '../../kit/angular';
+import { AvailabilityMessages } from './availability-messages';
 import { AvailabilityTimeZoneComponent } from './availability-time-zone';
 import { SpecificDayAvailabilityComponent } from './specific-day-availability';
 import { type OpenedWeek, WeekDraft } from './week-draft';
@@ -11,8 +13,19 @@ import { WeekWiseAvailabilityComponent } from './week-wise-availability';
  */
 @Component({
   selector: 'app-update-availability',
-  imports: [AvailabilityTimeZoneComponent, SpecificDayAvailabilityComponent, WeekWiseAvailabilityComponent],
+  imports: [
+    kitElements,
+    AvailabilityTimeZoneComponent,
+    SpecificDayAvailabilityComponent,
+    WeekWiseAvailabilityComponent,
+  ],
   template: `
+    @if (isFirstDay()) {
+      <div class="notice">
+        <vx-icon icon="warning" size="s" />
+        <vx-text size="body-1" color="secondary">{{ firstDayDisclaimer }}</vx-text>
+      </div>
+    }
     <app-availability-time-zone
       [availabilityTimeZoneForTheSelectedWeek]="draft().openedTimeZone"
       [availabilityDateSelected]="isWeekWiseUpdate() ? weekWiseAvailability().week : selectedDay()"
@@ -30,6 +43,11 @@ import { WeekWiseAvailabilityComponent } from './week-wise-availability';
       display: grid;
       align-content: start;
       gap: 1rem;
+    }
+    .notice {
+      display: flex;
+      gap: 0.5rem;
+      align-items: flex-start;
     }
   `,
 })
@@ -51,8 +69,10 @@ export class UpdateAvailabilityComponent {
     // Untracked, because changes in the draft must not create a new one.
     return untracked(() => new WeekDraft(week, day, entered, this.today.date));
   });
+  private readonly isStored = computed(() => Boolean(this.weekWiseAvailability().availabilityTimeZone));
   /** A single day cannot change the zone of a week that has one. */
-  protected readonly isTimeZoneToBeDisabled = computed(
-    () => !this.isWeekWiseUpdate() && Boolean(this.weekWiseAvailability().availabilityTimeZone),
-  );
+  protected readonly isTimeZoneToBeDisabled = computed(() => !this.isWeekWiseUpdate() && this.isStored());
+  /** Until then the other days are open for offers. */
+  protected readonly isFirstDay = computed(() => !this.isWeekWiseUpdate() && !this.isStored());
+  protected readonly firstDayDisclaimer = AvailabilityMessages.Disclaimer.FirstDayDisclaimer;
 }

@@ -261,10 +261,9 @@ export class WeekDraft {
         occupiedDaysInUTC,
         lastUpdatedDate: writeInstant(Temporal.Now.instant()),
         availabilityTimeZone: timeZone!,
-        availableDaysInSelectedTimeZone: [
-          ...Object.entries(days).map(([date, times]) => ({ date, timeRanges: times.split(', ') })),
-          ...this.unknownDays(now),
-        ].sort((one, other) => one.date.localeCompare(other.date)),
+        availableDaysInSelectedTimeZone: Object.entries(days)
+          .sort(([one], [other]) => one.localeCompare(other))
+          .map(([date, times]) => ({ date, timeRanges: times.split(', ') })),
       },
       conflicts: conflicts.map((conflict) => tell(conflict, timeZone!)),
     };
@@ -279,18 +278,6 @@ export class WeekDraft {
         .filter(({ isAvailable }) => isAvailable)
         .map((day) => ({ date: day.date, timeRanges: this.textsOf(day) })),
     };
-  }
-
-  /** A single day says nothing about the other days of a week that was never stored: they stay open for offers. */
-  private unknownDays({ availabilityTimeZone, availableDaysInSelectedTimeZone: stored }: OpenedWeek): AvailableDay[] {
-    if (!this.selectedDay) return [];
-    const isUnknown = (date: string): boolean => {
-      const day = stored?.find((each) => each.date === date);
-      return day ? !day.timeRanges : !availabilityTimeZone;
-    };
-    return this.days()
-      .filter(({ date }) => date !== this.selectedDay && isUnknown(date))
-      .map(({ date }) => ({ date, timeRanges: null }));
   }
 
   private isPast(date: string): boolean {
