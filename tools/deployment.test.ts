@@ -27,7 +27,6 @@ test('the policy lets the page reach the services that its settings name, and no
     other,
     /connect-src 'self' data: blob: https:\/\/api\.example https:\/\/login\.example https:\/\/dc\.services\.visualstudio\.com https:\/\/pictures\.example;/,
   );
-  assert.match(other, /frame-src 'self' https:\/\/login\.example;/);
   assert.match(other, /img-src 'self' data: blob: https:\/\/pictures\.example;/);
 });
 

@@ -92,14 +92,13 @@ export function hostsOf(settings: Environment, own: string): Hosts {
     return [...new Set(origins)].filter((origin) => origin !== own);
   };
   const { map, appInsights, firebase, whatfixURL } = settings;
-  const identityProvider = providerOf(settings);
   // The map control gets its tiles, signs and letters from its maker unless the backend's plain map is drawn.
   const maps = Boolean(map.clientId) && 'https://atlas.microsoft.com';
   return {
     ...noHosts,
     calls: hosts(
       settings.apiBaseUrl,
-      identityProvider,
+      providerOf(settings),
       map.searchURL,
       maps,
       settings.tesselAPIBaseURL,
@@ -110,8 +109,6 @@ export function hostsOf(settings: Environment, own: string): Hosts {
       // The service worker fetches pictures by calls.
       settings.fleetImageBaseURL,
     ),
-    // The provider renews a sign-in in a hidden frame.
-    frames: hosts(identityProvider),
     images: hosts(settings.fleetImageBaseURL, maps, whatfixURL),
     fonts: hosts(maps),
     scripts: hosts(whatfixURL),
