@@ -11,7 +11,8 @@ export function clockText(stored: string | null | undefined): string {
 
 /** A day as it is stored: "2026/03/05"; an empty text where there is none. */
 export function dayText(text: string | null | undefined): string {
-  const day = readDate(text) ?? readDate(text?.slice(0, 10));
+  // Some services add a time: "2026-03-05T00:00:00", "3/5/2026 12:00:00 AM". In "3/5/2026 0:00:00" the day may stand first.
+  const day = readDate(text?.replace(/ 12:00:00\sAM$/, '')) ?? readDate(/^\S{10}/.exec(text ?? '')?.[0]);
   return day ? write(day, 'YYYY/MM/DD') : '';
 }
 
