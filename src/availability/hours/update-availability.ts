@@ -72,7 +72,7 @@ export class UpdateAvailabilityComponent {
   private readonly isStored = computed(() => Boolean(this.weekWiseAvailability().availabilityTimeZone));
   /** A single day cannot change the zone of a week that has one. */
   protected readonly isTimeZoneToBeDisabled = computed(() => !this.isWeekWiseUpdate() && this.isStored());
-  /** Until then the other days are open for offers. */
+  /** Whether a save takes the offers of the other days away: they are open for them until the week is stored. */
   protected readonly isFirstDay = computed(() => !this.isWeekWiseUpdate() && !this.isStored());
   protected readonly firstDayDisclaimer = AvailabilityMessages.Disclaimer.FirstDayDisclaimer;
 }
